@@ -1,0 +1,20 @@
+# What comes from Debian, each as a target that a module names under USES. scripts/packages.txt lists the packages.
+find_package(PkgConfig REQUIRED)
+find_package(Threads REQUIRED)
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+
+foreach(library
+    "SDL2=sdl2" "GLES=glesv2" "Bullet=bullet" "OpenAL=openal" "FreeType=freetype2"
+    "LZ4=liblz4" "ZLIB=zlib" "Zip=libzip" "Curl=libcurl")
+  string(REPLACE "=" ";" library ${library})
+  list(GET library 0 name)
+  list(GET library 1 package)
+  pkg_check_modules(${name} REQUIRED IMPORTED_TARGET GLOBAL ${package})
+  add_library(${name} INTERFACE)
+  target_link_libraries(${name} INTERFACE PkgConfig::${name})
+endforeach()
+
+add_library(RecastDetour INTERFACE)
+target_include_directories(RecastDetour SYSTEM INTERFACE /usr/include/recastnavigation)
+target_link_libraries(RecastDetour INTERFACE DetourTileCache DetourCrowd Detour Recast)

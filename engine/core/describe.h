@@ -1,0 +1,218 @@
+#pragma once
+
+#include "engine/core/type.h"
+
+#include <initializer_list>
+
+/// A class tells once what others may find in it, by name or by mark:
+///
+///     void Door::describe(Description& d)
+///     {
+///         Openable::describe(d);
+///         d.authored(NAMED(locks, hinges));
+///         d.saved(NAMED(isOpen));
+///         d.computed<&Door::isLocked>();
+///         d.operation<&Door::open>();
+///         d.on<&Door::onAlarm>();
+///     }
+///
+/// This runs on a sample object, whose constructor may only set defaults. Bases, interfaces and injected members are found
+/// without a line here.
+namespace engine {
+
+enum class FieldKind : std::uint8_t {
+    Authored = 1, // written by a designer
+    Saved = 2,    // belongs to the single object and lasts with the player's progress
+    Runtime = 4,  // made anew after each load
+    Computed = 8, // the answer of a method
+};
+constexpr FieldKind operator|(FieldKind a, FieldKind b) { return FieldKind(int(a) | int(b)); }
+constexpr bool operator&(FieldKind a, FieldKind b) { return int(a) & int(b); }
+
+/// A mark that sorts classes and fields: lower comes first, and 0 is the place of those without it.
+struct Order
+{
+    int value = 0;
+};
+
+/// Members together with their names: d.saved(NAMED(isOpen, health)).
+#define NAMED(...) #__VA_ARGS__, { __VA_ARGS__ }
+
+struct Member
+{
+    template <class T>
+    Member(T& member) : at(&member), type(&typeOf<T>)
+    {
+    }
+    const void* at;
+    const Type* type;
+};
+
+/// Calls a method without knowing its class: to compute a field, as an operation, or to receive a signal.
+template <auto M>
+struct Method
+{
+    static_assert(!sizeof(M), "a described method takes one argument or none; only a computed field is const");
+};
+
+template <class C, class R, R (C::*M)() const>
+struct Method<M>
+{
+    using Owner = C;
+    using Result = std::remove_cvref_t<R>;
+    static void compute(const void* object, Callback<const void*> look)
+    {
+        const auto& result = (static_cast<const C*>(object)->*M)();
+        look(&result);
+    }
+};
+
+template <class C, class R, R (C::*M)()>
+struct Method<M>
+{
+    using Owner = C;
+    static const Type* argument() { return nullptr; }
+    static void call(void* object, Callback<void*>) { (static_cast<C*>(object)->*M)(); }
+    static void receive(void* object, const void*) { (static_cast<C*>(object)->*M)(); }
+};
+
+template <class C, class R, class A, R (C::*M)(A)>
+struct Method<M>
+{
+    using Owner = C;
+    using Argument = std::remove_cvref_t<A>;
+    static const Type* argument() { return &typeOf<Argument>; }
+    static void call(void* object, Callback<void*> fill)
+    {
+        Argument argument{};
+        fill(&argument);
+        (static_cast<C*>(object)->*M)(argument);
+    }
+    static void receive(void* object, const void* signal)
+    {
+        (static_cast<C*>(object)->*M)(*static_cast<const Argument*>(signal));
+    }
+};
+
+class Description
+{
+public:
+    using Members = std::initializer_list<Member>;
+
+    /// Attaches a value to the class, for the subsystem that defines M. Classes derived from it have it too.
+    template <class M>
+    void mark(M mark)
+    {
+        addMark(typeid(M*), new M(std::move(mark)));
+    }
+
+    /// The fields just described; few need more than that.
+    struct Fields
+    {
+        template <class M>
+        Fields& mark(M mark)
+        {
+            description.addMark(first, typeid(M*), new M(std::move(mark)));
+            return *this;
+        }
+        Description& description;
+        std::size_t first;
+    };
+
+    Fields authored(const char* names, Members members) { return addFields(FieldKind::Authored, names, members); }
+    Fields saved(const char* names, Members members) { return addFields(FieldKind::Saved, names, members); }
+    Fields runtime(const char* names, Members members) { return addFields(FieldKind::Runtime, names, members); }
+
+    /// A method whose answer is read like a field.
+    template <auto M>
+    void computed()
+    {
+        addComputed(__PRETTY_FUNCTION__, typeid(typename Method<M>::Owner), typeOf<typename Method<M>::Result>,
+                    Method<M>::compute);
+    }
+
+    /// A method that content may call by name, with one simple argument or none.
+    template <auto M>
+    void operation()
+    {
+        addOperation(__PRETTY_FUNCTION__, typeid(typename Method<M>::Owner), Method<M>::argument(), Method<M>::call);
+    }
+
+    /// A method that receives the signals of its argument's class, the lowest order first.
+    template <auto M>
+    void on(int order = 0)
+    {
+        on<typename Method<M>::Argument, M>(order);
+    }
+
+    /// The same for a method that does not look at the signal.
+    template <class Signal, auto M>
+    void on(int order = 0)
+    {
+        addHandler(typeid(Signal*), typeid(typename Method<M>::Owner), order, Method<M>::receive);
+    }
+
+private:
+    friend struct ClassSource;
+    Description(Class& result, const void* sample) : result(result), sample(sample) {}
+
+    Fields addFields(FieldKind kind, const char* names, Members members);
+    void addComputed(const char* spelled, const std::type_info& owner, const Type& type,
+                     void (*compute)(const void* object, Callback<const void*> look));
+    void addOperation(const char* spelled, const std::type_info& owner, const Type* argument,
+                      void (*call)(void* object, Callback<void*> fillArgument));
+    void addHandler(const std::type_info& signal, const std::type_info& owner, int order,
+                    void (*receive)(void* object, const void* signal));
+    void addMark(const std::type_info& type, const void* mark);
+    void addMark(std::size_t firstField, const std::type_info& type, const void* mark);
+
+    std::size_t offsetOf(const void* member) const;
+    std::size_t offsetOf(const std::type_info& base) const;
+
+    Class& result;
+    const void* sample;
+};
+
+/// What the description of a class starts from.
+struct ClassSource
+{
+    const std::type_info& type;
+    std::size_t size;
+    void* (*make)();
+    void (*destroy)(void* object);
+    void (*describe)(void* sample, Description& d);
+
+    const Class& describeClass() const;
+};
+
+template <class T>
+struct ClassSourceOf
+{
+    static_assert(std::is_default_constructible_v<T>, "a described class can be made, and without arguments");
+    static_assert(RecordType<T>, "a described class has a public describe()");
+
+    static void* make() { return new T(); }
+    static void destroy(void* object) { delete static_cast<T*>(object); }
+    static void describeSample(void* sample, Description& d)
+    {
+        T& value = *static_cast<T*>(sample);
+        if constexpr (requires { value.describe(d); })
+            value.describe(d);
+        else
+            describe(value, d);
+    }
+    static constexpr ClassSource source{typeid(T), sizeof(T), make, destroy, describeSample};
+    static inline const Class* described = nullptr;
+};
+
+/// The description of T, made at the first call.
+template <class T>
+const Class& classOf()
+{
+    const Class*& described = ClassSourceOf<T>::described;
+    if (!described)
+        described = &ClassSourceOf<T>::source.describeClass();
+    return *described;
+}
+
+} // namespace engine

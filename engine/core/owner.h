@@ -1,0 +1,106 @@
+#pragma once
+
+#include <cstdint>
+#include <utility>
+
+/// Who owns what: everything that others may refer to or run callbacks for is an Owner. References and callbacks hold
+/// its Life, a small counted mark that says for ever whether the owner still exists.
+///
+/// All of it belongs to the main thread.
+namespace engine {
+
+class Life
+{
+public:
+    Life() = default;
+    Life(const Life& other) : mark(other.mark) { if (mark) ++mark->holders; }
+    Life(Life&& other) noexcept : mark(std::exchange(other.mark, nullptr)) {}
+    Life& operator=(Life other) noexcept { return std::swap(mark, other.mark), *this; }
+    ~Life() { if (mark && --mark->holders == 0) delete mark; }
+
+    /// True while the owner exists and has not ended its callbacks since this Life was taken.
+    explicit operator bool() const { return mark && mark->lasts; }
+    bool operator==(const Life&) const = default;
+
+private:
+    friend class Owner;
+    struct Mark
+    {
+        std::uint32_t holders;
+        bool lasts;
+    };
+    explicit Life(Mark* mark) : mark(mark) {}
+    Mark* mark = nullptr;
+};
+
+/// Somebody on whose behalf callbacks run and to whom references point. Both end with it. Copies are owners of their own.
+class Owner
+{
+public:
+    Owner() = default;
+    Owner(const Owner&) noexcept {}
+    Owner& operator=(const Owner&) noexcept { return *this; }
+    virtual ~Owner() { endLife(); }
+
+    const Life& life() const;
+
+protected:
+    /// Drops every callback and reference taken until now; later ones count again.
+    void endLife();
+
+private:
+    mutable Life own;
+};
+
+/// Callbacks that end together, earlier than the object that holds them:
+///
+///     health.observe(whileOpen, [this](int value) { ... });
+///     whileOpen.clear();
+class Subscriptions : public Owner
+{
+public:
+    void clear() { endLife(); }
+};
+
+inline const Life& lifeOf(const Owner& owner) { return owner.life(); }
+
+/// Of the object behind an interface; throws std::bad_cast when that is no Owner.
+template <class Interface>
+    requires(!std::is_base_of_v<Owner, Interface>)
+const Life& lifeOf(const Interface& object)
+{
+    return dynamic_cast<const Owner&>(object).life();
+}
+
+/// A reference that does not own: it reads as none once its target is destroyed.
+template <class T>
+class Ref
+{
+public:
+    using Target = T;
+
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    /// An interface does: the object behind it is the owner.
+    Ref(T* target) : target(target), life(target ? lifeOf(*target) : Life()) {}
+    template <class U>
+        requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
+    Ref(const Ref<U>& other) : target(other.target), life(other.life)
+    {
+    }
+
+    T* get() const { return life ? target : nullptr; }
+    T* operator->() const { return get(); }
+    T& operator*() const { return *get(); }
+    explicit operator bool() const { return get() != nullptr; }
+    bool operator==(const Ref& other) const { return get() == other.get(); }
+    bool operator==(const T* other) const { return get() == other; }
+
+private:
+    template <class U>
+    friend class Ref;
+    T* target = nullptr;
+    Life life;
+};
+
+} // namespace engine

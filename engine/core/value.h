@@ -1,0 +1,91 @@
+#pragma once
+
+#include "engine/core/owner.h"
+#include "engine/core/type.h"
+
+#include <string>
+#include <variant>
+#include <vector>
+
+namespace engine {
+
+/// What content files, graphs and view binders pass around: nothing, a truth, a number, a text, a list or a map of values,
+/// or an object that somebody else owns.
+class Value
+{
+public:
+    using List = std::vector<Value>;
+    /// In the order in which it was written.
+    using Map = std::vector<std::pair<std::string, Value>>;
+
+    /// Reads as none once the object is destroyed.
+    struct Object
+    {
+        void* object = nullptr;
+        TypeId type = nullptr;
+        Life life;
+        bool operator==(const Object&) const = default;
+    };
+
+    Value() = default;
+    Value(bool value) : data(value) {}
+    template <class T>
+        requires(std::is_integral_v<T> && !std::is_same_v<T, bool>)
+    Value(T value) : data(std::int64_t(value))
+    {
+    }
+    Value(double value) : data(value) {}
+    Value(std::string value) : data(std::move(value)) {}
+    Value(std::string_view value) : data(std::string(value)) {}
+    Value(const char* value) : data(std::string(value)) {}
+    Value(List value) : data(std::move(value)) {}
+    Value(Map value) : data(std::move(value)) {}
+    template <class T>
+        requires(!std::is_same_v<std::remove_cv_t<T>, char>)
+    Value(T* object) : data(Object{object, idOf<T>(), object ? lifeOf(*object) : Life()})
+    {
+    }
+
+    bool isNone() const { return std::holds_alternative<std::monostate>(data); }
+
+    /// None if it is of another kind. A whole number also serves as a real one.
+    template <class T>
+    const T* as() const
+    {
+        return std::get_if<T>(&data);
+    }
+
+    // These throw std::invalid_argument if the value is of another kind.
+    bool boolean() const;
+    std::int64_t integer() const;
+    double real() const;
+    const std::string& text() const;
+    const List& list() const;
+    const Map& map() const;
+    /// None when the object is destroyed or was none.
+    template <class T>
+    T* object() const
+    {
+        return static_cast<T*>(object(idOf<T>()));
+    }
+
+    /// An entry of a map, or none. Anything but a map has no entries.
+    const Value* find(std::string_view key) const;
+
+    bool operator==(const Value& other) const { return data == other.data; }
+
+    /// Where it stands in its file; 0 for a value that comes from none.
+    std::uint32_t line = 0;
+
+private:
+    void* object(TypeId type) const;
+    std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Map, Object> data;
+};
+
+/// Comments are allowed. Throws std::invalid_argument: "house.json:12: ...".
+Value parseJson(std::string_view text, const std::string& file = "json");
+
+/// Objects have no JSON form and give null. With an indent it is made for people to read.
+std::string toJson(const Value& value, int indent = -1);
+
+} // namespace engine

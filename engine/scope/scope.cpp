@@ -1,0 +1,54 @@
+#include "engine/scope/scope.h"
+
+#include <stdexcept>
+
+namespace engine {
+
+void Scope::add(Object object, As as, const Owner& owner)
+{
+    for (const View& view : object.type.views) {
+        const bool isSelf = view.type == object.type.id;
+        if (as == As::InterfacesAndSelf || isSelf == (as == As::Self))
+            offers[view.type].push_back({object.at(view.offset), owner.life()});
+    }
+}
+
+Scope::Injected Scope::find(TypeId type) const
+{
+    for (const Scope* scope = this; scope; scope = scope->outer)
+        if (const auto found = scope->offers.find(type); found != scope->offers.end())
+            for (std::size_t i = found->second.size(); i-- > 0;)
+                if (found->second[i].life)
+                    return found->second[i];
+    return {};
+}
+
+Scope::Injected Scope::get(TypeId type) const
+{
+    const Injected found = find(type);
+    if (!found.object)
+        throw std::runtime_error(name + " has no " + type->text);
+    return found;
+}
+
+void Scope::inject(Object object) const
+{
+    for (const Need& need : object.type.needs) {
+        if (need.count == Need::All) {
+            auto& all = static_cast<detail::InjectedAll*>(object.at(need.offset))->objects;
+            all.clear();
+            for (const Scope* scope = this; scope; scope = scope->outer)
+                if (const auto found = scope->offers.find(need.type); found != scope->offers.end())
+                    all.insert(all.end(), found->second.begin(), found->second.end());
+            continue;
+        }
+        const Injected found = find(need.type);
+        if (!found.object && need.count == Need::One)
+            throw std::runtime_error(object.type.name + " needs " + need.type->text + ", which " + name + " lacks");
+        auto& one = *static_cast<detail::InjectedOne*>(object.at(need.offset));
+        one.injected = found;
+        one.asker = object.type.name.c_str();
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/core/inject.h"
+#include "engine/core/types.h"
+
+#include <unordered_map>
+
+namespace engine {
+
+/// The services at hand in one part of the game: what a scope lacks it takes from the one around it. It owns none of them;
+/// but what it gave to others ends with it.
+class Scope : public Owner
+{
+public:
+    /// As what an object is offered.
+    enum class As : std::uint8_t { Interfaces, InterfacesAndSelf, Self };
+
+    explicit Scope(std::string name, const Scope* outer = nullptr) : name(std::move(name)), outer(outer) {}
+    Scope(const Scope&) = delete;
+
+    /// Offers an object for as long as the scope lasts, or `owner` if that ends earlier.
+    void add(Object object, As as, const Owner& owner);
+    void add(Object object, As as = As::InterfacesAndSelf) { add(object, as, *this); }
+    /// Offers it under one class or interface only.
+    template <class T>
+    void addAs(T& object)
+    {
+        offers[idOf<T>()].push_back({&object, life()});
+    }
+
+    /// The nearest T, of several in one scope the last added; none when there is none.
+    template <class T>
+    T* find() const
+    {
+        return static_cast<T*>(find(idOf<T>()).object);
+    }
+    /// The same, but throws std::runtime_error when there is none.
+    template <class T>
+    T& get() const
+    {
+        return *static_cast<T*>(get(idOf<T>()).object);
+    }
+
+    /// Fills the injected members of the object, also for a second time. Throws std::runtime_error when it needs something
+    /// that is not at hand: "Doorbell needs House, which City lacks".
+    void inject(Object object) const;
+
+    const std::string name;
+
+private:
+    using Injected = detail::Injected;
+    Injected find(TypeId type) const;
+    Injected get(TypeId type) const;
+    const Scope* const outer; // lasts longer
+    std::unordered_map<TypeId, std::vector<Injected>> offers;
+};
+
+} // namespace engine
