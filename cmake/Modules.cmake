@@ -1,8 +1,6 @@
 # A module is a folder of sources that makes one static library. Its new files are found without a line here.
 #
 #   module(engine.physics USES engine.scene Bullet)
-#
-# is engine/physics. The name of the folder stands for its path: "." for "/".
 function(module name)
   cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "USES")
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
@@ -12,14 +10,18 @@ function(module name)
   use_common_headers(${name})
 endfunction()
 
-# One test program for each folder of tests; `ctest -R` picks single tests by their name.
-function(tests name)
+# A program: program(nightlatch USES game).
+function(program name)
   cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "USES")
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
   add_executable(${name} ${sources})
-  target_link_libraries(${name} PRIVATE ${arg_USES} GTest::gtest GTest::gmock GTest::gtest_main)
-  target_compile_definitions(${name} PRIVATE PROJECT_DIR="${PROJECT_SOURCE_DIR}")
+  target_link_libraries(${name} PRIVATE ${arg_USES})
   use_common_headers(${name})
+endfunction()
+
+# One test program for each folder of tests; `ctest -R` picks single tests by their name.
+function(tests name)
+  program(${name} USES ${ARGN} GTest::gtest GTest::gmock GTest::gtest_main)
   gtest_discover_tests(${name} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120)
 endfunction()
 

@@ -189,7 +189,7 @@ const Entry& existing(const Entry* entry, const Class& type, std::string_view na
 
 } // namespace
 
-void readFields(Object object, const Value& fields, const std::string& file, const std::string& place, const Refer& refer)
+void readFields(Described object, const Value& fields, const std::string& file, const std::string& place, const Refer& refer)
 {
     Reader(file, place, refer).record(object.type, object.at(0), fields);
 }
@@ -241,7 +241,7 @@ Value writeValue(const Type& type, const void* at)
     return {};
 }
 
-Value writeFields(ConstObject object, FieldKind kinds)
+Value writeFields(ConstDescribed object, FieldKind kinds)
 {
     Value::Map map;
     for (const Field& field : object.type.fields)
@@ -251,7 +251,7 @@ Value writeFields(ConstObject object, FieldKind kinds)
     return map;
 }
 
-Value getMember(ConstObject object, std::string_view name)
+Value getMember(ConstDescribed object, std::string_view name)
 {
     const Field& field = existing(object.type.field(name), object.type, name);
     Value value;
@@ -259,7 +259,7 @@ Value getMember(ConstObject object, std::string_view name)
     return value;
 }
 
-void setMember(Object object, std::string_view name, const Value& value)
+void setMember(Described object, std::string_view name, const Value& value)
 {
     const Field& field = existing(object.type.field(name), object.type, name);
     if (field.compute)
@@ -267,7 +267,7 @@ void setMember(Object object, std::string_view name, const Value& value)
     readValue(*field.type, object.at(field.offset), value, "", object.type.name + '.' + std::string(name));
 }
 
-void callOperation(Object object, std::string_view name, const Value& argument)
+void callOperation(Described object, std::string_view name, const Value& argument)
 {
     const Operation& operation = existing(object.type.operation(name), object.type, name);
     operation.call(object.at(operation.offset), [&](void* place) {

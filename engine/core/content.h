@@ -14,20 +14,20 @@ using Refer = std::function<bool(const Value& name, TypeId wanted, void* referen
 /// expected ...", with `file` and `place` as given and the line that the wrong value came from.
 ///
 /// A record is written as a map of its fields, as the list of their values in order, or in its short form if it has one.
-void readFields(Object object, const Value& fields, const std::string& file, const std::string& place,
+void readFields(Described object, const Value& fields, const std::string& file, const std::string& place,
                 const Refer& refer = {});
 /// The same for a single value of any type.
 void readValue(const Type& type, void* to, const Value& value, const std::string& file, const std::string& place,
                const Refer& refer = {});
 
-Value writeFields(ConstObject object, FieldKind kinds);
+Value writeFields(ConstDescribed object, FieldKind kinds);
 Value writeValue(const Type& type, const void* from);
 
 /// An observable gives and takes its value.
-Value getMember(ConstObject object, std::string_view name);
-void setMember(Object object, std::string_view name, const Value& value);
+Value getMember(ConstDescribed object, std::string_view name);
+void setMember(Described object, std::string_view name, const Value& value);
 
 /// The argument is ignored by an operation that takes none.
-void callOperation(Object object, std::string_view name, const Value& argument = {});
+void callOperation(Described object, std::string_view name, const Value& argument = {});
 
 } // namespace engine

@@ -289,7 +289,7 @@ void copyValue(const Type& type, void* to, const void* from)
 
 } // namespace
 
-void copyFields(ConstObject from, Object to, FieldKind kinds)
+void copyFields(ConstDescribed from, Described to, FieldKind kinds)
 {
     for (const Field& field : to.type.fields) {
         const Field* source = &from.type == &to.type ? &field : from.type.field(field.name);

@@ -119,41 +119,41 @@ const Class& classOfObject(const T& object)
 }
 
 /// Any described object, for functions that serve them all. Made from a pointer: copyFields(&draft, &player, ...).
-struct ConstObject
+struct ConstDescribed
 {
     const void* start;
     const Class& type;
 
-    ConstObject(const void* start, const Class& type) : start(start), type(type) {}
+    ConstDescribed(const void* start, const Class& type) : start(start), type(type) {}
 
     template <class T>
-    ConstObject(const T* object) : ConstObject(object, classOf<T>())
+    ConstDescribed(const T* object) : ConstDescribed(object, classOf<T>())
     {
     }
 
     template <class T>
         requires std::is_polymorphic_v<T>
-    ConstObject(const T* object) : ConstObject(dynamic_cast<const void*>(object), classOfObject(*object))
+    ConstDescribed(const T* object) : ConstDescribed(dynamic_cast<const void*>(object), classOfObject(*object))
     {
     }
 
     const void* at(std::size_t offset) const { return static_cast<const char*>(start) + offset; }
 };
 
-struct Object : ConstObject
+struct Described : ConstDescribed
 {
     template <class T>
         requires(!std::is_const_v<T>)
-    Object(T* object) : ConstObject(object)
+    Described(T* object) : ConstDescribed(object)
     {
     }
 
-    void* at(std::size_t offset) const { return const_cast<void*>(ConstObject::at(offset)); }
+    void* at(std::size_t offset) const { return const_cast<void*>(ConstDescribed::at(offset)); }
 };
 
 /// Copies the fields of these kinds that both have, by name and type. Handles then share their value: the copy of a Property
 /// is the same property.
-void copyFields(ConstObject from, Object to, FieldKind kinds);
+void copyFields(ConstDescribed from, Described to, FieldKind kinds);
 
 /// The classes of a program, or of a test, each listed by its module: types.add<HouseManager, Door, Window>().
 class Types

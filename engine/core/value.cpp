@@ -42,7 +42,7 @@ const Value* Value::find(std::string_view key) const
 
 void* Value::object(TypeId type) const
 {
-    const Object* held = as<Object>();
+    const Reference* held = as<Reference>();
     if (!held || !held->life)
         return nullptr;
     if (held->type == type)

@@ -19,12 +19,12 @@ public:
     using Map = std::vector<std::pair<std::string, Value>>;
 
     /// Reads as none once the object is destroyed.
-    struct Object
+    struct Reference
     {
         void* object = nullptr;
         TypeId type = nullptr;
         Life life;
-        bool operator==(const Object&) const = default;
+        bool operator==(const Reference&) const = default;
     };
 
     Value() = default;
@@ -42,7 +42,7 @@ public:
     Value(Map value) : data(std::move(value)) {}
     template <class T>
         requires(!std::is_same_v<std::remove_cv_t<T>, char>)
-    Value(T* object) : data(Object{object, idOf<T>(), object ? lifeOf(*object) : Life()})
+    Value(T* object) : data(Reference{object, idOf<T>(), object ? lifeOf(*object) : Life()})
     {
     }
 
@@ -79,7 +79,7 @@ public:
 
 private:
     void* object(TypeId type) const;
-    std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Map, Object> data;
+    std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Map, Reference> data;
 };
 
 /// Comments are allowed. Throws std::invalid_argument: "house.json:12: ...".

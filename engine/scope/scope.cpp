@@ -4,7 +4,7 @@
 
 namespace engine {
 
-void Scope::add(Object object, As as, const Owner& owner)
+void Scope::add(Described object, As as, const Owner& owner)
 {
     for (const View& view : object.type.views) {
         const bool isSelf = view.type == object.type.id;
@@ -31,7 +31,7 @@ Scope::Injected Scope::get(TypeId type) const
     return found;
 }
 
-void Scope::inject(Object object) const
+void Scope::inject(Described object) const
 {
     for (const Need& need : object.type.needs) {
         if (need.count == Need::All) {

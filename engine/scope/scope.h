@@ -19,8 +19,8 @@ public:
     Scope(const Scope&) = delete;
 
     /// Offers an object for as long as the scope lasts, or `owner` if that ends earlier.
-    void add(Object object, As as, const Owner& owner);
-    void add(Object object, As as = As::InterfacesAndSelf) { add(object, as, *this); }
+    void add(Described object, As as, const Owner& owner);
+    void add(Described object, As as = As::InterfacesAndSelf) { add(object, as, *this); }
     /// Offers it under one class or interface only.
     template <class T>
     void addAs(T& object)
@@ -43,7 +43,7 @@ public:
 
     /// Fills the injected members of the object, also for a second time. Throws std::runtime_error when it needs something
     /// that is not at hand: "Doorbell needs House, which City lacks".
-    void inject(Object object) const;
+    void inject(Described object) const;
 
     const std::string name;
 
