@@ -1,0 +1,119 @@
+#include "engine/window/window.h"
+
+#include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
+#include <stdexcept>
+
+namespace engine {
+
+void Window::open(const std::string& title, Vec2i size, bool isHidden)
+{
+    const bool hasDisplay = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+    if (isHidden || !hasDisplay)
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        fail("no window system");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window)
+        fail("no window");
+    context = SDL_GL_CreateContext(window);
+    if (!context)
+        fail("no OpenGL ES 3");
+    SDL_GL_SetSwapInterval(1);
+    SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
+}
+
+Window::~Window()
+{
+    if (context)
+        SDL_GL_DeleteContext(context);
+    if (window) {
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+}
+
+void Window::pump()
+{
+    if (!window)
+        return;
+    int width = 1, height = 1; // of the window, in its own units
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
+    const Vec2 scale{float(pixels.x) / float(width), float(pixels.y) / float(height)};
+    const auto place = [&](float x, float y) { return Vec2{x * scale.x, float(pixels.y) - y * scale.y}; };
+    const auto fromTouch = [&](PointerEvent::Kind kind, const SDL_TouchFingerEvent& finger) {
+        const Vec2 whole{float(pixels.x), float(pixels.y)};
+        pointer.raise({kind, true, finger.fingerId, Vec2{finger.x, 1 - finger.y} * whole, Vec2{finger.dx, -finger.dy} * whole});
+    };
+    const auto buttonId = [](int button) {
+        return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : button == SDL_BUTTON_MIDDLE ? 2 : button;
+    };
+
+    SDL_Event event;
+    while (SDL_PollEvent(&event))
+        switch (event.type) {
+        case SDL_QUIT: closed.raise(); break;
+        case SDL_FINGERDOWN: fromTouch(PointerEvent::Down, event.tfinger); break;
+        case SDL_FINGERMOTION: fromTouch(PointerEvent::Move, event.tfinger); break;
+        case SDL_FINGERUP: fromTouch(PointerEvent::Up, event.tfinger); break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            pointer.raise({event.type == SDL_MOUSEBUTTONDOWN ? PointerEvent::Down : PointerEvent::Up, mouseIsTouch,
+                           buttonId(event.button.button), place(float(event.button.x), float(event.button.y)), {}});
+            break;
+        case SDL_MOUSEMOTION:
+            if (!mouseIsTouch || event.motion.state & SDL_BUTTON_LMASK)
+                pointer.raise({PointerEvent::Move, mouseIsTouch, event.motion.state & SDL_BUTTON_LMASK ? 0 : -1,
+                               place(float(event.motion.x), float(event.motion.y)),
+                               Vec2{float(event.motion.xrel), -float(event.motion.yrel)} * scale});
+            break;
+        case SDL_MOUSEWHEEL:
+            pointer.raise({PointerEvent::Scroll, false, -1, place(float(event.wheel.mouseX), float(event.wheel.mouseY)),
+                           {event.wheel.preciseX, event.wheel.preciseY}});
+            break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            key.raise({event.key.keysym.scancode, event.type == SDL_KEYDOWN, event.key.repeat != 0});
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+                focusChanged.raise(event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+            break;
+        }
+}
+
+void Window::present()
+{
+    if (window)
+        SDL_GL_SwapWindow(window);
+}
+
+void Window::lockPointer(bool isLocked)
+{
+    SDL_SetRelativeMouseMode(isLocked ? SDL_TRUE : SDL_FALSE);
+}
+
+Picture Window::capture() const
+{
+    Picture picture(pixels.x, pixels.y);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glReadPixels(0, 0, pixels.x, pixels.y, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+    const std::size_t row = std::size_t(pixels.x) * 4; // the lowest comes first
+    for (std::size_t top = 0, low = std::size_t(pixels.y) - 1; top < low; ++top, --low)
+        std::swap_ranges(&picture.pixels[top * row], &picture.pixels[top * row] + row, &picture.pixels[low * row]);
+    for (std::size_t i = 3; i < picture.pixels.size(); i += 4)
+        picture.pixels[i] = 255;
+    return picture;
+}
+
+} // namespace engine
