@@ -13,16 +13,32 @@ namespace {
 
 const std::thread::id mainThread = std::this_thread::get_id();
 
+/// Entries may carry markup, <b> and <color=red>, for those who draw them. The console has its own colours.
+std::string withoutMarkup(std::string_view text)
+{
+    std::string plain;
+    while (!text.empty()) {
+        const bool isTag = text.starts_with("<b>") || text.starts_with("</b>") || text.starts_with("<color=") ||
+                           text.starts_with("</color>");
+        const std::size_t length = isTag ? std::min(text.find('>'), text.size() - 1) + 1 : 1;
+        if (!isTag)
+            plain += text[0];
+        text.remove_prefix(length);
+    }
+    return plain;
+}
+
 void write(LogLevel level, std::string_view text, std::string_view context)
 {
     const bool isMain = std::this_thread::get_id() == mainThread && Runtime::isRunning();
     if (!isMain || level >= the<Log>().shown) {
         static const bool isTerminal = isatty(STDERR_FILENO);
         static constexpr const char* colours[] = {"", "\033[33m", "\033[31m"};
+        const std::string plain = withoutMarkup(text);
         static std::mutex mutex;
         const std::lock_guard lock(mutex);
         std::fprintf(stderr, "%s%.*s%s%.*s%s\n", isTerminal ? colours[int(level)] : "", int(context.size()), context.data(),
-                     context.empty() ? "" : ": ", int(text.size()), text.data(), isTerminal ? "\033[0m" : "");
+                     context.empty() ? "" : ": ", int(plain.size()), plain.data(), isTerminal ? "\033[0m" : "");
     }
     if (isMain)
         the<Log>().written.raise({level, std::string(text), std::string(context)});
