@@ -68,14 +68,13 @@ void Window::pump()
         case SDL_FINGERUP: fromTouch(PointerEvent::Up, event.tfinger); break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            pointer.raise({event.type == SDL_MOUSEBUTTONDOWN ? PointerEvent::Down : PointerEvent::Up, mouseIsTouch,
+            pointer.raise({event.type == SDL_MOUSEBUTTONDOWN ? PointerEvent::Down : PointerEvent::Up, false,
                            buttonId(event.button.button), place(float(event.button.x), float(event.button.y)), {}});
             break;
         case SDL_MOUSEMOTION:
-            if (!mouseIsTouch || event.motion.state & SDL_BUTTON_LMASK)
-                pointer.raise({PointerEvent::Move, mouseIsTouch, event.motion.state & SDL_BUTTON_LMASK ? 0 : -1,
-                               place(float(event.motion.x), float(event.motion.y)),
-                               Vec2{float(event.motion.xrel), -float(event.motion.yrel)} * scale});
+            pointer.raise({PointerEvent::Move, false, event.motion.state & SDL_BUTTON_LMASK ? 0 : -1,
+                           place(float(event.motion.x), float(event.motion.y)),
+                           Vec2{float(event.motion.xrel), -float(event.motion.yrel)} * scale});
             break;
         case SDL_MOUSEWHEEL:
             pointer.raise({PointerEvent::Scroll, false, -1, place(float(event.wheel.mouseX), float(event.wheel.mouseY)),

@@ -54,9 +54,6 @@ public:
     Event<bool> focusChanged;
     Event<> closed;
 
-    /// A phone's way of input, tried with the mouse: its left button counts as a finger.
-    bool mouseIsTouch = false;
-
 private:
     SDL_Window* window = nullptr;
     void* context = nullptr;
