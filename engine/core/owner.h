@@ -72,9 +72,29 @@ const Life& lifeOf(const Interface& object)
     return dynamic_cast<const Owner&>(object).life();
 }
 
+template <class T>
+class Ref;
+
+/// Any Ref, for those who do not know the type of its target.
+class AnyRef
+{
+public:
+    /// Where the target is seen as what the reference wants; none once it is destroyed.
+    void* get() const { return life ? target : nullptr; }
+    void point(void* at, const Life& itsLife) { target = at, life = itsLife; }
+
+private:
+    template <class T>
+    friend class Ref;
+    AnyRef() = default;
+    AnyRef(const void* target, Life life) : target(const_cast<void*>(target)), life(std::move(life)) {}
+    void* target = nullptr;
+    Life life;
+};
+
 /// A reference that does not own: it reads as none once its target is destroyed.
 template <class T>
-class Ref
+class Ref : public AnyRef
 {
 public:
     using Target = T;
@@ -82,25 +102,19 @@ public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     /// An interface does: the object behind it is the owner.
-    Ref(T* target) : target(target), life(target ? lifeOf(*target) : Life()) {}
+    Ref(T* target) : AnyRef(target, target ? lifeOf(*target) : Life()) {}
     template <class U>
         requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
-    Ref(const Ref<U>& other) : target(other.target), life(other.life)
+    Ref(const Ref<U>& other) : AnyRef(static_cast<T*>(other.get()), other.life)
     {
     }
 
-    T* get() const { return life ? target : nullptr; }
+    T* get() const { return static_cast<T*>(AnyRef::get()); }
     T* operator->() const { return get(); }
     T& operator*() const { return *get(); }
     explicit operator bool() const { return get() != nullptr; }
     bool operator==(const Ref& other) const { return get() == other.get(); }
     bool operator==(const T* other) const { return get() == other; }
-
-private:
-    template <class U>
-    friend class Ref;
-    T* target = nullptr;
-    Life life;
 };
 
 } // namespace engine

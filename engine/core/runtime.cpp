@@ -20,6 +20,11 @@ Runtime::Runtime()
 
 Runtime::~Runtime()
 {
+    while (!farewells.empty()) {
+        const std::function<void()> last = std::move(farewells.back());
+        farewells.pop_back();
+        last();
+    }
     while (!made.empty()) {
         Slot last = std::move(made.back());
         made.pop_back();
@@ -32,6 +37,13 @@ Runtime::~Runtime()
 bool Runtime::isRunning()
 {
     return running != nullptr;
+}
+
+void Runtime::beforeEnd(std::function<void()> callback)
+{
+    if (!running)
+        throw std::logic_error("the program does not run");
+    running->farewells.push_back(std::move(callback));
 }
 
 std::size_t Runtime::newPlace()

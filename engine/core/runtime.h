@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -19,6 +20,8 @@ public:
     ~Runtime();
 
     static bool isRunning();
+    /// Calls back when the program ends and everything still exists; the last who asked comes first.
+    static void beforeEnd(std::function<void()> callback);
 
 private:
     struct Slot
@@ -32,6 +35,7 @@ private:
 
     std::vector<void*> objects;
     std::vector<Slot> made;
+    std::vector<std::function<void()>> farewells;
 
     template <class T>
     friend T& the();

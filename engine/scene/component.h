@@ -31,7 +31,7 @@ public:
     Object& object() const { return *owner; }
     const Class& type() const { return *ownType; }
 
-    /// The component's own flag.
+    /// The component's own flag. Setting it runs the hooks that follow from it before it returns.
     bool isEnabled() const { return enabled; }
     void setEnabled(bool enabled);
     bool isActiveAndEnabled() const { return isOn; }
@@ -66,12 +66,16 @@ protected:
 private:
     friend class Object;
     friend class Scenes;
-    friend struct SceneHooks; // the engine's way to call the hooks
+    friend struct SceneHooks;
 
+    enum class Stage : std::uint8_t { New, BeingCreated, Created, Ended };
     Object* owner = nullptr;
     const Class* ownType = nullptr;
+    int order = 0;            // of execution
+    std::uint32_t number = 0; // among those of the same order
     bool enabled = true;
-    bool isCreated = false, isStarted = false, isOn = false;
+    bool isOn = false, isStarted = false;
+    Stage stage = Stage::New;
     std::uint8_t wants = 255;
 };
 

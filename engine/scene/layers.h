@@ -1,10 +1,10 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
+#include <initializer_list>
 #include <string_view>
 
-/// The 32 layers that objects stand on, by which rays and cameras tell them apart. Content names them.
+/// The 32 layers that objects stand on, by which rays and cameras tell them apart. Content names them. Not all have a name.
 namespace engine {
 
 using LayerMask = std::uint32_t;

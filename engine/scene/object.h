@@ -29,9 +29,9 @@ public:
     /// Runs the hooks that follow from it before it returns.
     void setActive(bool active);
 
-    /// Takes effect at the end of the frame.
+    /// Takes effect at the end of the frame, before it is drawn.
     void destroy();
-    /// Gone when the call returns: not from a hook of this object.
+    /// Gone when the call returns.
     void destroyNow();
 
     /// A copy with all below it; what refers to something within refers to its copy. The template stays as it is. An inactive
@@ -73,9 +73,9 @@ public:
     Vec3 forward() const { return rotation() * Vec3::forward; }
 
     /// From local to world.
-    const Mat4& matrix() const;
+    const Mat4& matrix() const { return isWorldKnown ? world : findWorld(); }
     /// Differs whenever the place in the world has changed.
-    std::uint32_t placeVersion() const { return version; }
+    std::uint32_t placeVersion() const { return matrix(), version; }
 
     // ---------------------------------------------------------------------------------------------- components
     template <class T>
@@ -102,12 +102,7 @@ public:
     template <class T>
     T* findBelow(bool onlyActive = false) const
     {
-        T* found = nullptr;
-        visitBelow(idOf<T>(), onlyActive, [&](void* component) {
-            if (!found)
-                found = static_cast<T*>(component);
-        });
-        return found;
+        return static_cast<T*>(findBelow(idOf<T>(), onlyActive));
     }
     /// On the object itself and all below, parents before children.
     template <class T>
@@ -141,11 +136,16 @@ private:
 
     void* find(TypeId type) const;
     void* findAbove(TypeId type) const;
+    void* findBelow(TypeId type, bool onlyActive) const;
     void visitBelow(TypeId type, bool onlyActive, Callback<void*> visit) const;
+    const Mat4& findWorld() const;
     void placeChanged();
+    void placeInWorld(const Mat4& matrix, Quat rotation);
+    std::vector<std::unique_ptr<Object>>* siblings() const; // none for a template
+    std::unique_ptr<Object> detach();
 
     bool active = true;
-    bool isOn = false;
+    bool isOn = false, isEnding = false;
     Scene* home = nullptr;
     Object* above = nullptr;
     std::vector<std::unique_ptr<Object>> below;
@@ -153,8 +153,8 @@ private:
 
     Pose local;
     mutable Mat4 world;
-    mutable bool isWorldKnown = false;
-    std::uint32_t version = 0;
+    mutable bool isWorldKnown = false; // if not, nobody below knows it either
+    std::uint32_t version = 1;
 };
 
 template <class T>

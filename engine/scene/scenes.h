@@ -20,6 +20,7 @@ private:
     friend class Object;
     friend class Scenes;
     std::vector<std::unique_ptr<Object>> top;
+    bool isEnding = false; // nothing becomes active in it any more
 };
 
 /// The scenes of the running program. It calls their objects' hooks and hears of all objects, so that other rooms of the

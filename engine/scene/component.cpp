@@ -1,0 +1,24 @@
+#include "engine/scene/component.h"
+
+#include "engine/core/runtime.h"
+#include "engine/scene/running.h"
+
+namespace engine {
+
+Component::~Component() = default;
+
+void Component::setEnabled(bool isEnabled)
+{
+    if (enabled == isEnabled)
+        return;
+    enabled = isEnabled;
+    the<Scenes>().running->settle(*this);
+}
+
+void Component::describe(Description& d)
+{
+    d.computed<&Component::isEnabled>();
+    d.operation<&Component::setEnabled>();
+}
+
+} // namespace engine

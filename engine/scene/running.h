@@ -1,0 +1,116 @@
+#pragma once
+
+#include "engine/core/log.h"
+#include "engine/scene/scenes.h"
+
+namespace engine {
+
+/// Calls the hooks. Which objects and components are on follows from their flags; settle() brings that up to date after a
+/// change, and may be called at any time, also from a hook that the last change led to.
+struct Scenes::Running
+{
+    void settle(Object& object);
+    void settle(Component& component);
+
+    /// Puts a new object, with all below it, at its place; without a parent at the top of the present scene.
+    void adopt(std::unique_ptr<Object> object, Object* parent);
+    void move(Object& object, Object* parent, Scene* home, Object::Keep keep);
+
+    /// Ends the objects with all below them.
+    void end(std::vector<Object*> objects);
+    void end(Component& component);
+    void end(Scene& scene);
+    /// Ends those whose destroy() was called.
+    void endDoomed();
+
+    // What update lists there are, and the bits of Component::wants that stand for them. The last holds those to be started.
+    enum Turn { Update, LateUpdate, PhysicsStep, Start };
+    void run(Turn turn);
+
+    std::vector<Ref<Object>> doomed;
+    std::vector<Ref<Component>> doomedComponents;
+
+    /// A component at work. It keeps its memory until the hook is over, even if it is destroyed meanwhile.
+    struct Call
+    {
+        Call(Running& running, Component& component) : running(running), component(component), outer(running.calls)
+        {
+            running.calls = this;
+        }
+        Call(const Call&) = delete;
+        ~Call() { running.calls = outer; }
+
+        template <class Hook>
+        void operator()(Hook hook) const
+        {
+            try {
+                hook(component);
+            } catch (...) {
+                logException(component.owner->name);
+            }
+        }
+
+        Running& running;
+        Component& component;
+        Call* outer;
+    };
+
+    void prepare(Component& component);
+
+private:
+    static void settleIn(Object& object, Scene* home);
+
+    /// Those who wait for a turn, sorted. They come and go while it runs: the new ones stand aside, the old ones leave a gap.
+    struct Queue
+    {
+        struct Entry
+        {
+            int order;
+            std::uint32_t number;
+            Component* component;
+            bool operator<(const Entry& other) const
+            {
+                return order != other.order ? order < other.order : number < other.number;
+            }
+        };
+        void add(Component& component) { added.push_back({component.order, component.number, &component}); }
+        void remove(const Component& component);
+        void sort();
+
+        std::vector<Entry> entries, added;
+        bool hasGaps = false;
+    };
+
+    void enlist(Component& component);
+    void delist(Component& component);
+    bool isAtWork(const Object& object) const;
+    void free(std::unique_ptr<Object> object);
+
+    /// Components to visit while anything may happen to them. The lists are used again and again.
+    struct Visit
+    {
+        explicit Visit(Running& running);
+        Visit(const Visit&) = delete;
+        ~Visit();
+        void collect(Object& object);
+        void collectAll(Object& object); // and all below
+        Running& running;
+        std::vector<Ref<Component>> components;
+    };
+    std::vector<std::vector<Ref<Component>>> spareLists;
+
+    struct Behaviour
+    {
+        int order;
+        std::uint8_t wants; // less what its base class answered for it
+    };
+    std::unordered_map<const Class*, Behaviour> behaviours;
+
+    Queue queues[4];
+    std::uint32_t lastNumber = 0;
+    Call* calls = nullptr;
+    std::vector<std::unique_ptr<Object>> remains; // freed once no hook of theirs runs
+    std::vector<std::unique_ptr<Component>> remainingComponents;
+};
+
+} // namespace engine
