@@ -84,7 +84,13 @@ inline FrameWait seconds(float amount, Pace pace = Pace::Game)
     return {pace == Pace::Game ? FrameWait::GameTime : FrameWait::RealTime, amount, {}};
 }
 /// Tests once a frame, the first time in the next one.
-inline FrameWait until(std::function<bool()> condition) { return {FrameWait::Condition, 1, std::move(condition)}; }
+template <class F>
+FrameWait until(F&& condition)
+{
+    static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_copyable_v<F>,
+                  "give a condition that holds more than pointers and numbers a name first: see task.h");
+    return {FrameWait::Condition, 1, std::forward<F>(condition)};
+}
 inline FrameWait endOfFrame() { return {FrameWait::EndOfFrame, 0, {}}; }
 
 } // namespace engine

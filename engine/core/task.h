@@ -19,6 +19,14 @@
 /// A task runs at once, up to its first wait, and goes on inside the frame loop. It belongs to the object whose method it
 /// is, or to the first Owner among its arguments, and is dropped when that ends: after a wait, `this` still exists. Whoever
 /// awaits it gets its result or its exception; an exception that nobody awaits is logged.
+///
+/// GCC 12 destroys some temporaries of a `co_await` expression twice: lambdas and plain structs that hold texts, lists or
+/// handles. Give those a line of their own:
+///
+///     const Task<> work = onWorker(*this, [path] { ... });
+///     co_await work;
+///
+/// onWorker() and until() refuse the other form; nothing else does.
 namespace engine {
 
 /// What a task throws that awaits one which was dropped. Nobody needs to catch it.
