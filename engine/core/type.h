@@ -37,6 +37,7 @@ struct TypeName
 };
 
 TypeId idOf(const std::type_info& pointerToClass);
+TypeId idOfClass(const std::type_info& type); // of an object's own class: idOfClass(typeid(object))
 
 template <class T>
 TypeId idOf()

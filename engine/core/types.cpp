@@ -27,6 +27,8 @@ Table& table()
     return table;
 }
 
+} // namespace
+
 TypeId idOfClass(const std::type_info& type)
 {
     auto& names = table().names;
@@ -36,6 +38,8 @@ TypeId idOfClass(const std::type_info& type)
         abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
     return &names.emplace(type, TypeName{text.get()}).first->second;
 }
+
+namespace {
 
 // The compiler writes down the bases of every class for dynamic_cast; the C++ ABI says how to read them.
 void collectViews(const std::type_info& type, std::size_t offset, std::vector<View>& views)

@@ -45,9 +45,14 @@ public:
     /// All that are equal to it; false if there was none.
     bool Remove(const T& value)
     {
+        return RemoveIf([&](const T& each) { return each == value; });
+    }
+    template <class Condition>
+    bool RemoveIf(Condition condition)
+    {
         const std::size_t count = Count();
         for (std::size_t i = count; i-- > 0;)
-            if (_values[i] == value)
+            if (condition(_values[i]))
                 RemoveAt(i);
         return Count() < count;
     }

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace nightlatch {
+
+/// An occurrence that others want to hear of, with its data: LevelUpSignal, SaveGameSignal ...
+struct ISignal
+{
+    virtual ~ISignal() = default;
+};
+
+} // namespace nightlatch
