@@ -36,6 +36,8 @@ public:
     explicit operator bool() const { return state != nullptr; }
     /// Whether both are the same property, not whether their values are equal.
     bool isSameAs(const Observable& other) const { return state == other.state; }
+    /// What its copies have in common, for stored forms.
+    std::shared_ptr<void> shared() const { return state; }
     /// Calls back at each change, without the value.
     void onAnyChange(const Owner& owner, std::function<void()> callback) const;
 
@@ -93,6 +95,8 @@ public:
 
     static Property none() { return Property(std::shared_ptr<detail::PropertyValue<T>>()); }
     Property clone() const { return *this ? Property(this->get()) : none(); }
+    /// From another property of the same type: becomes a copy of that one.
+    void join(std::shared_ptr<void> shared) { this->state = std::static_pointer_cast<detail::PropertyState>(std::move(shared)); }
 
     /// An equal value changes nothing.
     void set(T value) const

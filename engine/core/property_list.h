@@ -25,6 +25,9 @@ public:
     }
     PropertyList clone() const { return *this ? PropertyList(items()) : none(); }
     explicit operator bool() const { return state != nullptr; }
+    /// What its copies have in common, and how another list becomes one of them: for stored forms.
+    std::shared_ptr<void> shared() const { return state; }
+    void join(std::shared_ptr<void> shared) { state = std::static_pointer_cast<State>(std::move(shared)); }
 
     // Reading. Whoever calls out to others while walking takes a copy of items() first.
     const std::vector<T>& items() const { return state->items; }

@@ -3,6 +3,7 @@
 #include "engine/core/enums.h"
 
 #include <cstddef>
+#include <memory>
 #include <type_traits>
 #include <typeinfo>
 
@@ -80,6 +81,12 @@ struct Type
 
     // For references and for handles on shared values (Property, PropertyList): makes `to` refer to the same as `from`.
     void (*share)(void* to, const void* from);
+
+    // For handles: gives one a copy of the value for itself; tells what its copies share, none if it is none; and makes it
+    // one of those copies.
+    void (*separate)(void* handle);
+    std::shared_ptr<void> (*shared)(const void* handle);
+    void (*join)(void* handle, std::shared_ptr<void> shared);
 };
 
 template <class T>
@@ -97,7 +104,7 @@ concept MapType = requires { typename T::mapped_type; };
 template <class T>
 concept ListType = std::is_same_v<decltype(std::declval<T&>()[0]), typename T::value_type&>; // no vector<bool>
 template <class T>
-concept HandleType = requires(const T& value) { T::none(); value.clone(); };
+concept HandleType = requires(T& value) { T::none(); value.clone(); value.join(value.shared()); };
 /// A class describes itself; for one that can't, such as a vector, a function beside it does.
 template <class T>
 concept RecordType = requires(T& value, Description& d) { value.describe(d); } ||
@@ -226,6 +233,11 @@ constexpr Type makeType()
     }
     if constexpr (ReferenceType<T> || HandleType<T>)
         type.share = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+    if constexpr (HandleType<T>) {
+        type.separate = [](void* handle) { *static_cast<T*>(handle) = static_cast<T*>(handle)->clone(); };
+        type.shared = [](const void* handle) { return static_cast<const T*>(handle)->shared(); };
+        type.join = [](void* handle, std::shared_ptr<void> shared) { static_cast<T*>(handle)->join(std::move(shared)); };
+    }
     if constexpr (ShortForm<T>) {
         type.fromText = [](void* to, std::string_view text) { readShort(*static_cast<T*>(to), text); };
         type.toText = [](const void* from) { return std::string(shortOf(*static_cast<const T*>(from))); };

@@ -1,0 +1,23 @@
+#pragma once
+
+/// Marks that a model class puts on itself or its fields, for the database.
+namespace nightlatch {
+
+/// A template's field that is copied to the models made from it: into the field of the same name, or the one named here.
+/// A field may have several.
+struct Transfer
+{
+    const char* CustomName = "";
+};
+
+/// A template reference under Transfer that gives the same model each time, instead of a new one.
+struct Unique
+{
+};
+
+/// A class whose models have no authored model behind them, such as timers.
+struct DatabaseDynamicOnly
+{
+};
+
+} // namespace nightlatch

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "Database/ModelDatabase.h"
+
+namespace nightlatch {
+
+/// What belongs to the player: all models of the save, and temporal ones, which live only while the program runs. The only
+/// table that the game changes.
+class Dynamic : public ModelDatabase
+{
+public:
+    const char* DatabaseName() const override { return "Runtime"; }
+    std::string DbPath() const override;
+
+    // Making models from others. The new one is of the same class, points at its base model and shares its authored fields;
+    // the rest has the values that the constructor gives. All of them enter the table.
+    template <class T>
+    ModelPtr<T> Instantiate(T& baseModel)
+    {
+        return static_cast<T*>(InstantiateModel(baseModel).get());
+    }
+    /// With an id that is given.
+    template <class T>
+    ModelPtr<T> Instantiate(T& baseModel, const std::string& guid)
+    {
+        return static_cast<T*>(InstantiateModel(baseModel, guid).get());
+    }
+    template <class T>
+    ModelPtr<T> InstantiateTemporal(T& baseModel)
+    {
+        const ModelPtr<T> model = Instantiate(baseModel);
+        model->isTemporal = true;
+        return model;
+    }
+    /// The only one of its base model, made when it is first asked for.
+    template <class T>
+    ModelPtr<T> Unique(T& baseModel)
+    {
+        if (const ModelPtr<T> model = GetUniqueModelFromBaseModel(baseModel))
+            return model;
+        const ModelPtr<T> model = Instantiate(baseModel);
+        model->isUnique = true;
+        return model;
+    }
+    /// The same, but none when there is none yet.
+    template <class T>
+    ModelPtr<T> GetUniqueModelFromBaseModel(const T& baseModel) const
+    {
+        return static_cast<T*>(FindUnique(baseModel).get());
+    }
+    ModelPtr<Model> InstantiateModel(Model& baseModel, const std::string& guid = "");
+
+    // Copying fields of one kind. The models must be of one class, or the target's derived from the source's.
+    /// They share these afterwards.
+    static void CopyStatic(const Model& source, Model& target);
+    /// Each gets its own.
+    static void CopyDynamic(const Model& source, Model& target);
+    /// Back to what the constructor gives. What is temporal stays so.
+    static void InitializeRuntime(Model& target);
+
+    // Marks. Both log an error and return none if nothing changes.
+    /// From now on it is saved.
+    ModelPtr<Model> SaveTemporal(Model& temporalModel);
+    /// From now on it is not saved.
+    ModelPtr<Model> MakeTemporal(Model& model);
+
+    /// Takes it out of the table. Whoever holds it or a reference that has found it may go on using it.
+    void Delete(const Model& model);
+    template <class T>
+    void ClearTable()
+    {
+        for (const auto& model : GetModels<T>())
+            Delete(*model);
+    }
+
+    ~Dynamic() override;
+
+protected:
+    ModelPtr<Model> FindUnique(const Model& baseModel) const;
+    /// After models were loaded: takes their authored and runtime fields from where they belong.
+    void Rebuild();
+
+private:
+    std::vector<Ref<Model>> deleted;
+};
+
+} // namespace nightlatch

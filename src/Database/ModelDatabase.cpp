@@ -1,0 +1,170 @@
+#include "Database/ModelDatabase.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace nightlatch {
+
+namespace {
+
+// References hold the models that they have found, and models may point at each other: whoever leaves a table for good lets go
+// of what its fields found.
+void letGo(const Type& type, const void* at)
+{
+    switch (type.kind) {
+    case Kind::Reference:
+        static_cast<const IModelReference*>(at)->letGo();
+        break;
+    case Kind::List:
+    case Kind::Map:
+    case Kind::Observable:
+        if (type.element->kind >= Kind::Record)
+            type.each(at, [&](const void*, const void* element) { letGo(*type.element, element); });
+        break;
+    default:
+        break;
+    }
+}
+
+const std::vector<Model*> noModels;
+
+} // namespace
+
+void ModelDatabase::letGo(const Model& model)
+{
+    const Class& type = model.GetClass();
+    const auto* start = static_cast<const char*>(dynamic_cast<const void*>(&model));
+    for (const Field& field : type.fields)
+        if (!field.compute)
+            nightlatch::letGo(*field.type, start + field.offset);
+}
+
+ModelDatabase::~ModelDatabase()
+{
+    clear();
+}
+
+void ModelDatabase::requireLoaded() const
+{
+    if (!isLoaded)
+        throw std::logic_error("Make sure to load database BEFORE accessing it = Database." + idOf(typeid(*this))->text);
+}
+
+const std::vector<Model*>& ModelDatabase::modelsOf(TypeId type) const
+{
+    requireLoaded();
+    for (const auto& [each, models] : Models)
+        if (each == type)
+            return models;
+    return noModels;
+}
+
+std::vector<Model*>& ModelDatabase::listOf(const Model& model)
+{
+    const TypeId type = model.GetClass().id;
+    for (auto& [each, models] : Models)
+        if (each == type)
+            return models;
+    return Models.emplace_back(type, std::vector<Model*>()).second;
+}
+
+std::vector<ModelPtr<Model>> ModelDatabase::GetModels(const Class& type) const
+{
+    const auto& models = modelsOf(type.id);
+    return {models.begin(), models.end()};
+}
+
+std::vector<ModelPtr<Model>> ModelDatabase::GetModels() const
+{
+    requireLoaded();
+    std::vector<ModelPtr<Model>> result;
+    result.reserve(ModelDictionary.size());
+    for (const auto& [type, models] : Models)
+        result.insert(result.end(), models.begin(), models.end());
+    return result;
+}
+
+ModelPtr<Model> ModelDatabase::GetModelByGuid(const std::string& id) const
+{
+    requireLoaded();
+    const auto found = ModelDictionary.find(id);
+    return found == ModelDictionary.end() ? nullptr : found->second;
+}
+
+bool ModelDatabase::IsModelRegistered(const Model& model) const
+{
+    return ModelDictionary.contains(model.Id());
+}
+
+void ModelDatabase::AddModel(ModelPtr<Model> model)
+{
+    if (!model)
+        return;
+    auto& list = listOf(*model);
+    ModelPtr<Model>& place = ModelDictionary[model->Id()];
+    if (place.get() == model.get())
+        return;
+    if (place) {
+        auto& former = listOf(*place);
+        const auto at = std::find(former.begin(), former.end(), place.get());
+        if (&former == &list)
+            *at = model.get();
+        else {
+            former.erase(at);
+            list.push_back(model.get());
+        }
+        letGo(*place);
+    } else
+        list.push_back(model.get());
+    place = std::move(model);
+}
+
+void ModelDatabase::remove(const Model& model)
+{
+    const auto found = ModelDictionary.find(model.Id());
+    if (found == ModelDictionary.end())
+        return;
+    std::erase(listOf(*found->second), found->second.get());
+    ModelDictionary.erase(found);
+}
+
+void ModelDatabase::clear()
+{
+    Models.clear();
+    const auto models = std::exchange(ModelDictionary, {});
+    for (const auto& [id, model] : models)
+        letGo(*model);
+}
+
+void ModelDatabase::InitializeEmpty()
+{
+    clear();
+    isLoaded = true;
+}
+
+void ModelDatabase::LoadFromList(const std::vector<ModelPtr<Model>>& models)
+{
+    clear();
+    ProcessDataDirect(models, FetchType::Append);
+}
+
+void ModelDatabase::ProcessDataDirect(const std::vector<ModelPtr<Model>>& models, FetchType type)
+{
+    for (const ModelPtr<Model>& model : models)
+        if (type == FetchType::Replace || !IsModelRegistered(*model))
+            AddModel(model);
+    isLoaded = true;
+}
+
+std::vector<ModelPtr<Model>> ModelDatabase::ToList() const
+{
+    std::vector<ModelPtr<Model>> result;
+    result.reserve(ModelDictionary.size());
+    for (const auto& [type, models] : Models)
+        for (Model* model : models)
+            if (!model->isTemporal)
+                result.emplace_back(model);
+    return result;
+}
+
+} // namespace nightlatch
