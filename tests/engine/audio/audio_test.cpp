@@ -1,0 +1,169 @@
+#include "engine/audio/audio_source.h"
+#include "engine/core/content.h"
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/core/workers.h"
+#include "engine/files/files.h"
+#include "engine/scene/object.h"
+#include "engine/scene/scenes.h"
+
+#include <cmath>
+#include <gmock/gmock.h>
+#include <sndfile.h>
+
+using namespace engine;
+
+namespace {
+
+struct AudioTest : testing::Test
+{
+    Runtime runtime;
+    Audio& audio = the<Audio>();
+
+    AudioTest() { audio.openForRecording(); }
+    ~AudioTest() override { the<Scenes>().end(); }
+
+    AudioClip& load(const std::string& name)
+    {
+        const Task<AudioClip*> clip = audio.load(name);
+        the<Workers>().finish();
+        return *clip.get();
+    }
+    AudioSource& place(AudioClip& clip, bool is3D, Vec3 position = {})
+    {
+        auto& source = Object::create("Source").add<AudioSource>();
+        source.object().setPosition(position);
+        source.is3D = is3D;
+        source.setClip(&clip);
+        return source;
+    }
+    /// How loud both ears hear the next tenth of a second.
+    Vec2 hear()
+    {
+        the<Frame>().advance(0.1f);
+        const Samples heard = audio.record(0.1f);
+        double sums[2] = {};
+        for (std::size_t i = 0; i < heard.values.size(); ++i)
+            sums[i % 2] += std::pow(heard.values[i] / 32767., 2);
+        return {float(std::sqrt(sums[0] / double(heard.count()))), float(std::sqrt(sums[1] / double(heard.count())))};
+    }
+};
+
+Samples tone(float seconds)
+{
+    SoundRecipe recipe;
+    recipe.seconds = seconds;
+    recipe.layers.resize(1);
+    recipe.layers[0].level = {{0, 1}, {seconds, 1}};
+    return synthesize(recipe);
+}
+
+TEST_F(AudioTest, AStepOnTheLeftIsLouderOnTheLeft)
+{
+    auto& ears = Object::create("Camera");
+    ears.add<AudioListener>();
+    AudioSource& steps = place(load("sounds/run_wood"), true, {-3, 0, 0});
+    steps.isLoop = true;
+    steps.play();
+    const Vec2 left = hear();
+    EXPECT_GT(left.x, left.y * 2);
+    ears.setRotation(Quat::euler({0, 180, 0}));
+    steps.play();
+    const Vec2 turned = hear();
+    EXPECT_GT(turned.y, turned.x * 2) << "the player has turned around";
+
+    ears.setRotation({});
+    ears.setPosition({9, 0, 0});
+    steps.play();
+    EXPECT_NEAR(hear().x / left.x, 0.25, 0.05) << "four times as far away";
+    steps.is3D = false;
+    steps.play();
+    const Vec2 flat = hear();
+    EXPECT_NEAR(flat.x, flat.y, 1e-3);
+}
+
+TEST_F(AudioTest, ASourcePlaysWaitsPausesAndEnds)
+{
+    AudioSource& source = place(audio.add("tone", tone(0.35f)), false);
+    source.play(0.15f);
+    EXPECT_TRUE(source.isPlaying());
+    EXPECT_LT(hear().x, 1e-3f) << "it waits";
+    EXPECT_GT(hear().x, 0.1f);
+    source.pause();
+    hear(); // fades out
+    EXPECT_LT(hear().x, 1e-3f);
+    EXPECT_FALSE(source.isPlaying());
+    source.resume();
+    EXPECT_GT(hear().x, 0.1f);
+    for (int i = 0; i < 4; ++i)
+        hear();
+    EXPECT_FALSE(source.isPlaying());
+
+    source.isLoop = true;
+    source.play();
+    for (int i = 0; i < 10; ++i)
+        EXPECT_GT(hear().x, 0.1f);
+    source.setEnabled(false);
+    EXPECT_FALSE(source.isPlaying());
+    source.setEnabled(true);
+    source.setClip(nullptr);
+    source.play();
+    EXPECT_FALSE(source.isPlaying());
+}
+
+TEST_F(AudioTest, GroupsHaveVolumesInDecibels)
+{
+    AudioSource& source = place(audio.add("tone", tone(2)), false);
+    source.group = AudioGroup::UI;
+    source.play();
+    const float loud = hear().x;
+    audio.setParameter("SFXVolume", -80);
+    audio.setParameter("UIVolume", -20);
+    hear();
+    EXPECT_NEAR(hear().x / loud, 0.1, 0.01);
+    EXPECT_THROW(audio.setParameter("Volume", 0), std::invalid_argument);
+}
+
+TEST_F(AudioTest, ClipsAreReadOnceAndWrongOnesFail)
+{
+    const Task<AudioClip*> first = audio.load("sounds/tap"), second = audio.load("sounds/tap"), none = audio.load("sounds/none");
+    the<Workers>().finish();
+    EXPECT_EQ(first.get(), second.get());
+    EXPECT_THROW(none.get(), std::runtime_error);
+}
+
+TEST(Sound, EveryOneInTheGameCanBeMade)
+{
+    Runtime runtime;
+    const std::string folder = the<Folders>().shipped + "/sounds";
+    for (const std::string& file : filesIn(folder)) {
+        SoundRecipe recipe;
+        readFields(&recipe, readJson(folder + '/' + file), file, "sound");
+        const Samples sound = synthesize(recipe);
+        const auto [low, high] = std::minmax_element(sound.values.begin(), sound.values.end());
+        EXPECT_NEAR(float(std::max(-*low, int(*high))) / 32767, recipe.peak, 1e-3) << file;
+        const float end = std::abs(recipe.isLoop ? 0.f : float(sound.values.back()) / 32767);
+        EXPECT_LT(end, 0.01f) << file << " ends with a click";
+    }
+}
+
+TEST(Sound, RecordedFilesAreRead)
+{
+    const Samples original = tone(0.2f);
+    for (const int format : {SF_FORMAT_WAV | SF_FORMAT_PCM_16, SF_FORMAT_OGG | SF_FORMAT_VORBIS}) {
+        const std::string path = testing::TempDir() + "sound";
+        SF_INFO info{0, original.rate, 1, format, 0, 0};
+        SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &info);
+        sf_write_short(file, original.values.data(), sf_count_t(original.values.size()));
+        sf_close(file);
+
+        std::vector<std::uint8_t> bytes = readFileNow(path);
+        const Samples read = decodeSound(bytes, path);
+        EXPECT_EQ(read.count(), original.count());
+        EXPECT_NEAR(read.values[5000], original.values[5000], 1500);
+        bytes.resize(20);
+        EXPECT_THROW(decodeSound(bytes, path), std::runtime_error);
+    }
+}
+
+} // namespace
