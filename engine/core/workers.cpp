@@ -146,6 +146,7 @@ void Workers::deliver()
 
 void Workers::finish()
 {
+    finishing.raise();
     const auto isIdle = [this] { return pool->waiting.empty() && pool->running == 0; };
     for (std::unique_lock lock(pool->mutex); !isIdle() || !pool->done.empty(); lock.lock()) {
         pool->somethingDone.wait(lock, [&] { return isIdle() || !pool->done.empty(); });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/event.h"
 #include "engine/core/runtime.h"
 #include "engine/core/task.h"
 #include "engine/core/type.h"
@@ -24,6 +25,8 @@ public:
     /// Waits until all work is done and its results have arrived, and the work begun by those. For the normal end of the
     /// program, and for tests.
     void finish();
+    /// Comes first in finish(): the last moment to begin writing what must be kept.
+    Event<> finishing;
 
     std::size_t threadCount() const;
 

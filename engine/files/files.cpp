@@ -82,11 +82,6 @@ private:
     int handle;
 };
 
-std::string_view view(const Bytes& bytes)
-{
-    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
-}
-
 /// Lets the writes of one path wait for each other.
 class Writes : public Owner
 {
@@ -194,7 +189,7 @@ void replaceFile(const std::string& path, std::string_view bytes)
 
 void replaceFile(const std::string& path, const Bytes& bytes)
 {
-    replaceFile(path, view(bytes));
+    replaceFile(path, viewOf(bytes));
 }
 
 std::string setAside(const std::string& path)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/bytes.h"
 #include "engine/core/task.h"
 #include "engine/core/value.h"
 
@@ -8,8 +9,6 @@
 /// The functions that return a Task work beside the main thread; the others may be called from any thread, and keep the main
 /// one waiting. All of them throw std::runtime_error with the path and the reason: "/a/b: No such file or directory".
 namespace engine {
-
-using Bytes = std::vector<std::uint8_t>;
 
 /// Both without a slash at the end. Tests set them to folders of their own.
 struct Folders

@@ -1,6 +1,8 @@
+#include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
 #include "engine/files/files.h"
+#include "engine/files/settings.h"
 
 #include <filesystem>
 #include <gmock/gmock.h>
@@ -16,7 +18,7 @@ struct FilesTest : testing::Test
     FilesTest() { std::filesystem::remove_all(folder), the<Folders>().player = folder; }
     ~FilesTest() override { std::filesystem::remove_all(folder); }
 
-    Runtime runtime;
+    std::unique_ptr<Runtime> runtime = std::make_unique<Runtime>();
     Owner owner;
     const std::string folder = testing::TempDir() + "files_test." + std::to_string(getpid());
 };
@@ -73,4 +75,35 @@ TEST_F(FilesTest, ErrorsNameThePathAndTheReason)
         EXPECT_EQ(error.what(), folder + "/none: No such file or directory");
     }
     EXPECT_THROW(readFileNow("/tmp"), std::runtime_error);
+}
+
+TEST_F(FilesTest, SettingsLast)
+{
+    const std::string path = folder + "/settings.json";
+    const auto restart = [&] {
+        runtime.reset();
+        runtime = std::make_unique<Runtime>();
+        the<Folders>().player = folder;
+    };
+    the<Settings>().set("volume", 0.5);
+    the<Settings>().set("language", "de");
+    the<Frame>().advance(0.5f);
+    the<Settings>().set("seen", 3);
+    EXPECT_FALSE(fileExists(path));
+    the<Frame>().advance(0.6f);
+    the<Workers>().finish();
+    EXPECT_TRUE(fileExists(path));
+    the<Settings>().remove("language");
+    the<Workers>().finish();
+
+    restart();
+    EXPECT_EQ(the<Settings>().get("volume", 1.0), 0.5);
+    EXPECT_EQ(the<Settings>().get("language", "en"), "en");
+    EXPECT_EQ(the<Settings>().get("seen", 0), 3);
+    EXPECT_EQ(the<Settings>().get("seen", "text"), "text") << "another kind";
+
+    replaceFile(path, "{ \"volume\": ");
+    restart();
+    EXPECT_EQ(the<Settings>().get("volume", 1.0), 1.0);
+    EXPECT_TRUE(fileExists(path + ".damaged"));
 }
