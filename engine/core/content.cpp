@@ -45,6 +45,10 @@ public:
 
     void read(const Type& type, void* at, const Value& value)
     {
+        if (type.isValue) {
+            *static_cast<Value*>(at) = value;
+            return;
+        }
         if (type.fromText && value.as<std::string>()) {
             readShort(type, at, value);
             return;
@@ -64,8 +68,9 @@ public:
             *static_cast<std::string*>(at) = *expect<std::string>(value, "a text");
             break;
         case Kind::Enumeration:
+            expect<std::string>(value, "a name");
             try {
-                writeInteger(type, at, type.enumeration().valueOf(*expect<std::string>(value, "a name")));
+                writeInteger(type, at, type.enumeration().valueOf(value.text()));
             } catch (const std::invalid_argument& error) {
                 fail(value, error.what());
             }
@@ -77,7 +82,9 @@ public:
                 record(type.record(), at, value);
             break;
         case Kind::Reference:
-            if (!refer || !refer(value, type.target(), at))
+            if (type.ref && value.isNone())
+                type.ref(at).point(nullptr, {});
+            else if (!refer || !refer(value, type.target(), at))
                 fail(value, "no " + type.target()->text + " is called " + toJson(value));
             break;
         case Kind::List: {
@@ -202,6 +209,8 @@ void readValue(const Type& type, void* to, const Value& value, const std::string
 
 Value writeValue(const Type& type, const void* at)
 {
+    if (type.isValue)
+        return *static_cast<const Value*>(at);
     if (type.toText)
         return type.toText(at);
     switch (type.kind) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/enums.h"
+#include "engine/core/owner.h"
 
 #include <cstddef>
 #include <memory>
@@ -13,6 +14,7 @@ namespace engine {
 class Class;
 class Description;
 class Observable;
+class Value;
 
 /// A callable lent for the length of one call.
 template <class... Args>
@@ -76,8 +78,9 @@ struct Type
     void (*replace)(void* whole, std::size_t count, Fill fill);
     Observable& (*observable)(void* value);
 
-    // References point to an object of the target class.
+    // References point to an object of the target class. A Ref can be pointed to another without knowing its type.
     TypeId (*target)();
+    AnyRef& (*ref)(void* value);
 
     // For references and for handles on shared values (Property, PropertyList): makes `to` refer to the same as `from`.
     void (*share)(void* to, const void* from);
@@ -87,6 +90,9 @@ struct Type
     void (*separate)(void* handle);
     std::shared_ptr<void> (*shared)(const void* handle);
     void (*join)(void* handle, std::shared_ptr<void> shared);
+
+    // A record without fields that takes any value as it is.
+    bool isValue;
 };
 
 template <class T>
@@ -217,6 +223,8 @@ constexpr Type makeType()
     } else if constexpr (ReferenceType<T>) {
         type.kind = Kind::Reference;
         type.target = &idOf<typename T::Target>;
+        if constexpr (std::is_base_of_v<AnyRef, T>)
+            type.ref = [](void* value) -> AnyRef& { return *static_cast<T*>(value); };
     } else if constexpr (std::is_base_of_v<Observable, T>)
         makeObservable<T>(type);
     else if constexpr (HandleType<T>)
@@ -231,7 +239,8 @@ constexpr Type makeType()
         type.kind = Kind::Record;
         type.record = &classOf<T>;
     }
-    if constexpr (ReferenceType<T> || HandleType<T>)
+    type.isValue = std::is_same_v<T, Value>;
+    if constexpr (ReferenceType<T> || HandleType<T> || std::is_same_v<T, Value>)
         type.share = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     if constexpr (HandleType<T>) {
         type.separate = [](void* handle) { *static_cast<T*>(handle) = static_cast<T*>(handle)->clone(); };

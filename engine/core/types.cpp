@@ -252,10 +252,13 @@ const Class& classOf(const std::type_info& type)
 
 namespace {
 
-void copyValue(const Type& type, void* to, const void* from)
+void copyValue(const Type& type, void* to, const void* from, bool mayShare)
 {
-    if (type.share) {
+    const bool isNone = type.shared && !type.shared(from);
+    if (type.share && (mayShare || isNone || !type.each)) {
         type.share(to, from);
+        if (type.separate && !mayShare && !isNone)
+            type.separate(to);
         return;
     }
     switch (type.kind) {
@@ -272,22 +275,44 @@ void copyValue(const Type& type, void* to, const void* from)
         for (const Field& field : type.record().fields)
             if (!field.compute)
                 copyValue(*field.type, static_cast<char*>(to) + field.offset,
-                          static_cast<const char*>(from) + field.offset);
+                          static_cast<const char*>(from) + field.offset, mayShare);
         break;
     case Kind::List:
-    case Kind::Map: {
+    case Kind::Map:
+    case Kind::Observable: {
         std::vector<std::pair<const void*, const void*>> elements;
         type.each(from, [&](const void* key, const void* element) { elements.emplace_back(key, element); });
         type.replace(to, elements.size(), [&](std::size_t i, void* key, void* element) {
             if (key)
-                copyValue(*type.key, key, elements[i].first);
-            copyValue(*type.element, element, elements[i].second);
+                copyValue(*type.key, key, elements[i].first, mayShare);
+            copyValue(*type.element, element, elements[i].second, mayShare);
         });
         break;
     }
     case Kind::Reference:
-    case Kind::Observable:
         break; // shared
+    }
+}
+
+void visitValue(const Type& type, void* at, Callback<const Type&, void*> visit)
+{
+    if (type.kind < Kind::Record)
+        return;
+    visit(type, at);
+    if (type.kind == Kind::Record)
+        visitValues({at, type.record()}, FieldKind::Authored | FieldKind::Saved | FieldKind::Runtime, visit);
+    else if (type.each && type.element->kind >= Kind::Record)
+        type.each(at, [&](const void*, const void* element) {
+            visitValue(*type.element, const_cast<void*>(element), visit);
+        });
+}
+
+void copyFields(ConstDescribed from, Described to, FieldKind kinds, bool mayShare)
+{
+    for (const Field& field : to.type.fields) {
+        const Field* source = &from.type == &to.type ? &field : from.type.field(field.name);
+        if (field.kind & kinds && source && source->type == field.type && !source->compute)
+            copyValue(*field.type, to.at(field.offset), from.at(source->offset), mayShare);
     }
 }
 
@@ -295,11 +320,19 @@ void copyValue(const Type& type, void* to, const void* from)
 
 void copyFields(ConstDescribed from, Described to, FieldKind kinds)
 {
-    for (const Field& field : to.type.fields) {
-        const Field* source = &from.type == &to.type ? &field : from.type.field(field.name);
-        if (field.kind & kinds && source && source->type == field.type && !source->compute)
-            copyValue(*field.type, to.at(field.offset), from.at(source->offset));
-    }
+    copyFields(from, to, kinds, true);
+}
+
+void cloneFields(ConstDescribed from, Described to, FieldKind kinds)
+{
+    copyFields(from, to, kinds, false);
+}
+
+void visitValues(Described object, FieldKind kinds, Callback<const Type&, void*> visit)
+{
+    for (const Field& field : object.type.fields)
+        if (field.kind & kinds)
+            visitValue(*field.type, object.at(field.offset), visit);
 }
 
 // ------------------------------------------------------------------------------------------------------- Types

@@ -147,6 +147,7 @@ struct Described : ConstDescribed
     Described(T* object) : ConstDescribed(object)
     {
     }
+    Described(void* start, const Class& type) : ConstDescribed(start, type) {}
 
     void* at(std::size_t offset) const { return const_cast<void*>(ConstDescribed::at(offset)); }
 };
@@ -154,6 +155,11 @@ struct Described : ConstDescribed
 /// Copies the fields of these kinds that both have, by name and type. Handles then share their value: the copy of a Property
 /// is the same property.
 void copyFields(ConstDescribed from, Described to, FieldKind kinds);
+/// The same, but nothing is shared: the copy of a Property is another one with an equal value.
+void cloneFields(ConstDescribed from, Described to, FieldKind kinds);
+
+/// Shows every reference, record, list, map and property in the fields of these kinds, also those inside others.
+void visitValues(Described object, FieldKind kinds, Callback<const Type&, void*> visit);
 
 /// The classes of a program, or of a test, each listed by its module: types.add<HouseManager, Door, Window>().
 class Types

@@ -51,6 +51,8 @@ void* Value::object(TypeId type) const
     return view ? static_cast<char*>(held->object) + view->offset : nullptr;
 }
 
+void describe(Value&, Description&) {}
+
 // --------------------------------------------------------------------------------------------------------- JSON
 
 namespace {

@@ -82,6 +82,9 @@ private:
     std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Map, Reference> data;
 };
 
+/// As a field, it takes whatever content says.
+void describe(Value&, Description&);
+
 /// Comments are allowed. Throws std::invalid_argument: "house.json:12: ...".
 Value parseJson(std::string_view text, const std::string& file = "json");
 

@@ -12,7 +12,8 @@ void Component::setEnabled(bool isEnabled)
     if (enabled == isEnabled)
         return;
     enabled = isEnabled;
-    the<Scenes>().running->settle(*this);
+    if (enabled || isOn) // disabling creates nobody
+        the<Scenes>().running->settle(*this);
 }
 
 void Component::describe(Description& d)

@@ -55,6 +55,9 @@ protected:
     virtual void onPhysicsStep() { wants &= ~4; }
 
     virtual void onParentChanged() {}
+    /// For those who asked for it with SceneHooks::watchPlace(): its place in the world is another one than it was when last
+    /// read. This comes inside the call that moves it, and must not touch any object.
+    virtual void onMoved() {}
 
     // Both sides hear of a contact: all components of the object that has the collider, and those of the body that it
     // belongs to. A collider that is disabled or destroyed leaves the triggers that it was in.

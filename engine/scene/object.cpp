@@ -23,11 +23,23 @@ Object::~Object() = default;
 
 Object& Object::create(std::string name, Object* parent, bool isActive)
 {
-    std::unique_ptr<Object> made(new Object(std::move(name)));
-    Object& object = *made;
-    object.active = isActive;
-    the<Scenes>().running->adopt(std::move(made), parent);
-    return object;
+    auto made = std::make_unique<Object>(std::move(name));
+    made->active = isActive;
+    return the<Scenes>().running->adopt(std::move(made), parent);
+}
+
+void Object::describe(Description& d)
+{
+    d.runtime(NAMED(name, tag, layer));
+    d.computed<&Object::isActive>();
+    d.computed<&Object::isActiveInHierarchy>();
+    d.computed<&Object::position>();
+    d.computed<&Object::localPosition>();
+    d.computed<&Object::scale>();
+    d.operation<&Object::setActive>();
+    d.operation<&Object::setPosition>();
+    d.operation<&Object::setLocalPosition>();
+    d.operation<&Object::destroy>();
 }
 
 // -------------------------------------------------------------------------------------------------------------- life
@@ -129,6 +141,9 @@ void Object::placeChanged()
         return;
     isWorldKnown = false;
     ++version;
+    if (isWatched)
+        for (const auto& component : parts)
+            component->onMoved();
     for (const auto& child : below)
         child->placeChanged();
 }

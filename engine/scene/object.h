@@ -15,6 +15,8 @@ class Object final : public Owner
 public:
     /// Below `parent`, or without one at the top of the present scene.
     static Object& create(std::string name, Object* parent = nullptr, bool isActive = true);
+    /// A template, which stands in no scene and has no hooks.
+    explicit Object(std::string name = {}) : name(std::move(name)) {}
     Object(const Object&) = delete;
     ~Object() override;
 
@@ -128,11 +130,13 @@ public:
     /// The component seen as one of its bases or interfaces, or none if it is no such thing.
     static void* as(const Component& component, TypeId type);
 
+    void describe(Description& d);
+
 private:
     friend class Scene;
     friend class Scenes;
+    friend class Builder;
     friend struct SceneHooks;
-    explicit Object(std::string name) : name(std::move(name)) {}
 
     void* find(TypeId type) const;
     void* findAbove(TypeId type) const;
@@ -154,6 +158,7 @@ private:
     Pose local;
     mutable Mat4 world;
     mutable bool isWorldKnown = false; // if not, nobody below knows it either
+    bool isWatched = false;            // its components want to hear when it moves
     std::uint32_t version = 1;
 };
 

@@ -38,31 +38,56 @@ void Scenes::Running::Visit::collectAll(Object& object)
 
 // -------------------------------------------------------------------------------------------------------- on and off
 
+bool Scenes::Running::isOutdated(const Object& object)
+{
+    const bool isOn = object.active && !object.isEnding &&
+                      (object.above ? object.above->isOn : object.home && !object.home->isEnding);
+    return isOn != object.isOn;
+}
+
+void Scenes::Running::Visit::turnOver(Object& object)
+{
+    object.isOn = !object.isOn;
+    collect(object);
+    for (const auto& child : object.below)
+        if (isOutdated(*child))
+            turnOver(*child);
+}
+
+void Scenes::Running::Visit::settle()
+{
+    for (const Ref<Component>& component : components)
+        if (component)
+            running.settle(*component);
+}
+
+void Scenes::Running::Visit::sort()
+{
+    const auto isBefore = [](const Ref<Component>& a, const Ref<Component>& b) { return a->order < b->order; };
+    if (!std::is_sorted(components.begin(), components.end(), isBefore))
+        std::stable_sort(components.begin(), components.end(), isBefore);
+}
+
+// First all objects change, so that hooks find them as they are going to be.
 void Scenes::Running::settle(Object& object)
 {
-    const auto shouldBeOn = [](const Object& object) {
-        return object.active && !object.isEnding &&
-               (object.above ? object.above->isOn : object.home && !object.home->isEnding);
-    };
-    if (shouldBeOn(object) == object.isOn)
+    if (!isOutdated(object))
         return;
-
-    // First all objects, so that hooks find them as they are going to be.
     Visit visit(*this);
-    const auto turn = [&](const auto& turn, Object& object) -> void {
-        object.isOn = !object.isOn;
-        visit.collect(object);
-        for (const auto& child : object.below)
-            if (shouldBeOn(*child) != child->isOn)
-                turn(turn, *child);
-    };
-    turn(turn, object);
-    const auto isBefore = [](const Ref<Component>& a, const Ref<Component>& b) { return a->order < b->order; };
-    if (object.isOn && !std::is_sorted(visit.components.begin(), visit.components.end(), isBefore))
-        std::stable_sort(visit.components.begin(), visit.components.end(), isBefore);
-    for (const Ref<Component>& component : visit.components)
-        if (component)
-            settle(*component);
+    visit.turnOver(object);
+    if (object.isOn)
+        visit.sort();
+    visit.settle();
+}
+
+void Scenes::Running::begin(Scene& scene)
+{
+    Visit visit(*this);
+    for (const auto& object : scene.top)
+        if (isOutdated(*object))
+            visit.turnOver(*object);
+    visit.sort();
+    visit.settle();
 }
 
 void Scenes::Running::settle(Component& component)
@@ -93,14 +118,12 @@ void Scenes::Running::settle(Component& component)
 
 void Scenes::Running::settleIn(Object& object, Scene* home)
 {
-    if (object.home == home)
-        return;
     object.home = home;
     for (const auto& child : object.below)
         settleIn(*child, home);
 }
 
-void Scenes::Running::adopt(std::unique_ptr<Object> made, Object* parent)
+Object& Scenes::Running::adopt(std::unique_ptr<Object> made, Object* parent)
 {
     Object& object = *made;
     Scene* const home = parent ? parent->home : &the<Scenes>().current();
@@ -108,6 +131,7 @@ void Scenes::Running::adopt(std::unique_ptr<Object> made, Object* parent)
     object.above = parent;
     settleIn(object, home);
     settle(object);
+    return object;
 }
 
 void Scenes::Running::move(Object& object, Object* parent, Scene* home, Object::Keep keep)
@@ -125,7 +149,8 @@ void Scenes::Running::move(Object& object, Object* parent, Scene* home, Object::
         throw std::logic_error(object.name + " is a template and stays where it is");
     (parent ? parent->below : home->top).push_back(std::move(self));
     object.above = parent;
-    settleIn(object, home);
+    if (object.home != home)
+        settleIn(object, home);
     object.placeChanged();
     if (keep == Object::Keep::World)
         object.placeInWorld(matrix, rotation);
@@ -170,9 +195,7 @@ void Scenes::Running::end(std::vector<Object*> objects)
     for (Object* object : objects)
         mark(mark, *object);
 
-    for (const Ref<Component>& component : visit.components)
-        if (component)
-            settle(*component);
+    visit.settle();
     for (const Ref<Component>& component : visit.components)
         if (component)
             end(*component);
@@ -298,7 +321,7 @@ void Scenes::Running::run(Turn turn)
             enlist(*component);
         } else if (!(component->wants & 1 << turn)) {
             queue.remove(*component);
-            behaviours.at(component->ownType).wants &= std::uint8_t(~(1 << turn));
+            behaviours.at(component->ownType).wants &= std::uint8_t(~(1 << turn)); // nor will another of its class
         }
     }
     if (turn == Start)

@@ -11,9 +11,11 @@ struct Scenes::Running
 {
     void settle(Object& object);
     void settle(Component& component);
+    /// All of a new scene.
+    void begin(Scene& scene);
 
     /// Puts a new object, with all below it, at its place; without a parent at the top of the present scene.
-    void adopt(std::unique_ptr<Object> object, Object* parent);
+    Object& adopt(std::unique_ptr<Object> object, Object* parent);
     void move(Object& object, Object* parent, Scene* home, Object::Keep keep);
 
     /// Ends the objects with all below them.
@@ -57,8 +59,14 @@ struct Scenes::Running
 
     void prepare(Component& component);
 
-private:
+    /// With all below it. The copy stands in no scene yet.
+    static std::unique_ptr<Object> copy(const Object& original);
+
+    friend struct SceneHooks;
     static void settleIn(Object& object, Scene* home);
+
+private:
+    static bool isOutdated(const Object& object); // whether it is on though it should be off, or the other way round
 
     /// Those who wait for a turn, sorted. They come and go while it runs: the new ones stand aside, the old ones leave a gap.
     struct Queue
@@ -92,6 +100,9 @@ private:
         explicit Visit(Running& running);
         Visit(const Visit&) = delete;
         ~Visit();
+        void turnOver(Object& object); // on or off, with what follows it
+        void sort(); // by order of execution
+        void settle();
         void collect(Object& object);
         void collectAll(Object& object); // and all below
         Running& running;

@@ -2,7 +2,12 @@
 
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
+#include "engine/core/workers.h"
+#include "engine/files/files.h"
+#include "engine/scene/building.h"
 #include "engine/scene/running.h"
+
+#include <stdexcept>
 
 namespace engine {
 
@@ -21,6 +26,58 @@ Scenes::Scenes()
 }
 
 Scenes::~Scenes() = default;
+
+// ----------------------------------------------------------------------------------------------------------- loading
+
+Task<> Scenes::load(std::string name)
+{
+    loaded = 0;
+    try {
+        const Task<ContentFiles> reading =
+            onWorker(*this, [folder = the<Folders>().shipped, name, known = the<Templates>().known()] {
+                return readContent(folder, name, known);
+            });
+        ContentFiles files = co_await reading;
+        loaded = 0.5f;
+        const Value content = files.extract(name).mapped();
+        the<Templates>().add(std::move(files));
+        replace(name, content);
+    } catch (...) {
+        loaded = 1;
+        throw;
+    }
+}
+
+void Scenes::loadNow(const std::string& name)
+{
+    replace(name, readJson(contentFile(name)));
+}
+
+void Scenes::loadNow(const std::string& name, const Value& content)
+{
+    replace(name, content);
+}
+
+void Scenes::replace(const std::string& name, const Value& content)
+{
+    // All objects are made before anything changes, as the content may be wrong.
+    auto next = std::make_unique<Scene>(name);
+    const auto* const list = content.as<Value::List>();
+    if (!list)
+        throw std::invalid_argument(contentFile(name) + ": expected a list of objects");
+    Builder builder(contentFile(name), next.get());
+    for (const Value& object : *list)
+        next->top.push_back(builder.make(object, nullptr));
+    builder.fill();
+    for (const auto& object : next->top)
+        Running::settleIn(*object, next.get());
+
+    loaded = 0.9f;
+    running->end(*present);
+    present = std::move(next);
+    running->begin(*present);
+    loaded = 1;
+}
 
 void Scenes::end()
 {

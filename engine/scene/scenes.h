@@ -68,14 +68,16 @@ public:
 private:
     friend class Object;
     friend class Component;
+    friend class Builder;
     friend struct SceneHooks;
     struct Running; // what has hooks to be called in each frame
+    void replace(const std::string& name, const Value& content);
     std::unique_ptr<Running> running;
     std::unique_ptr<Scene> present, lasting;
     float loaded = 1;
 };
 
-/// Objects in content, as scenes and templates hold them:
+/// Objects in content. A scene's file is a list of them, a template's file holds one:
 ///
 ///     { "name": "Door", "tag": "Interactible", "layer": "Interactables", "active": true,
 ///       "position": [1, 0, 2], "rotation": [0, 90, 0], "scale": 1,
@@ -84,7 +86,11 @@ private:
 ///       "children": [ ... ] }
 ///
 /// A second component of one class is called "Openable 2". A field that refers to an object or component names it by its path
-/// from any object above; "." is the object itself.
+/// from any object above: "Door/Lid", or "Door/Lid.Openable 2" for a certain component; "." is the object itself. A child of
+/// the template's is changed by one of the same name.
+///
+/// An inactive one has had no hooks yet; otherwise it is as content says. Whatever is wrong is a std::invalid_argument with
+/// file, line and place, and then nothing was created.
 Object& createFrom(const Value& content, const std::string& file, Object* parent, bool isActive = true);
 
 } // namespace engine
