@@ -226,7 +226,7 @@ void Scenes::Running::end(Scene& scene)
 
 void Scenes::Running::endDoomed()
 {
-    if (!calls) {
+    if (atWork.empty()) {
         remains.clear();
         remainingComponents.clear();
     }
@@ -245,16 +245,13 @@ void Scenes::Running::endDoomed()
         if (Object* object = doomed[i].get())
             end({object});
     doomed.clear();
-    if (!calls)
+    if (atWork.empty())
         remainingComponents.clear();
 }
 
 bool Scenes::Running::isAtWork(const Object& object) const
 {
-    for (const Call* call = calls; call; call = call->outer)
-        if (call->component.owner->isBelow(object))
-            return true;
-    return false;
+    return std::any_of(atWork.begin(), atWork.end(), [&](auto* component) { return component->owner->isBelow(object); });
 }
 
 void Scenes::Running::free(std::unique_ptr<Object> object)

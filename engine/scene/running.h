@@ -35,12 +35,12 @@ struct Scenes::Running
     /// A component at work. It keeps its memory until the hook is over, even if it is destroyed meanwhile.
     struct Call
     {
-        Call(Running& running, Component& component) : running(running), component(component), outer(running.calls)
+        Call(Running& running, Component& component) : running(running), component(component)
         {
-            running.calls = this;
+            running.atWork.push_back(&component);
         }
         Call(const Call&) = delete;
-        ~Call() { running.calls = outer; }
+        ~Call() { running.atWork.pop_back(); }
 
         template <class Hook>
         void operator()(Hook hook) const
@@ -54,7 +54,6 @@ struct Scenes::Running
 
         Running& running;
         Component& component;
-        Call* outer;
     };
 
     void prepare(Component& component);
@@ -119,7 +118,7 @@ private:
 
     Queue queues[4];
     std::uint32_t lastNumber = 0;
-    Call* calls = nullptr;
+    std::vector<const Component*> atWork; // the innermost last
     std::vector<std::unique_ptr<Object>> remains; // freed once no hook of theirs runs
     std::vector<std::unique_ptr<Component>> remainingComponents;
 };

@@ -1,0 +1,75 @@
+// What scene objects cost the engine, without what their components do.
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/scene/scenes.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace engine;
+
+namespace {
+
+struct Resting : Component
+{
+    Vec3 anchor;
+    void describe(Description& d) { d.authored(NAMED(anchor)); }
+};
+
+struct Moving : Component
+{
+    int frames = 0;
+    void onUpdate() override { ++frames; }
+    void describe(Description&) {}
+};
+
+/// 5,000 objects of 3 components, of which 500 update.
+void fill(Object& room)
+{
+    for (int i = 0; i < 5000; ++i) {
+        Object& object = Object::create("object", &room);
+        object.add<Resting>();
+        object.add<Resting>();
+        if (i % 10 == 0)
+            object.add<Moving>();
+        else
+            object.add<Resting>();
+    }
+}
+
+// The engine's share of a frame: aim below 0.2 ms.
+void steadyFrame(benchmark::State& state)
+{
+    Runtime runtime;
+    fill(Object::create("room"));
+    the<Frame>().advance(0.02f);
+    for (auto _ : state)
+        the<Frame>().advance(0.02f);
+}
+BENCHMARK(steadyFrame)->Unit(benchmark::kMicrosecond);
+
+void cloneRoom(benchmark::State& state)
+{
+    Runtime runtime;
+    Object& room = Object::create("room", nullptr, false);
+    fill(room);
+    for (auto _ : state)
+        room.clone().destroyNow();
+}
+BENCHMARK(cloneRoom)->Unit(benchmark::kMicrosecond);
+
+// A parent that moves, and everybody who wants to know where they are.
+void moveAll(benchmark::State& state)
+{
+    Runtime runtime;
+    Object& room = Object::create("room");
+    fill(room);
+    float x = 0;
+    for (auto _ : state) {
+        room.setPosition({++x, 0, 0});
+        for (const auto& object : room.children())
+            benchmark::DoNotOptimize(object->matrix());
+    }
+}
+BENCHMARK(moveAll)->Unit(benchmark::kMicrosecond);
+
+} // namespace
