@@ -23,7 +23,7 @@ std::string Dynamic::DbPath() const
 ModelPtr<Model> Dynamic::InstantiateModel(Model& baseModel, const std::string& guid)
 {
     const Class& type = baseModel.GetClass();
-    const ModelPtr<Model> model = static_cast<Model*>(type.make());
+    const ModelPtr<Model> model = Model::Create(type);
     if (!guid.empty())
         model->SetId(guid);
     model->baseModel = ModelReference<Model>(baseModel);
@@ -59,7 +59,7 @@ void Dynamic::CopyDynamic(const Model& source, Model& target)
 void Dynamic::InitializeRuntime(Model& target)
 {
     const bool isTemporal = target.isTemporal;
-    const ModelPtr<Model> fresh = static_cast<Model*>(target.GetClass().make());
+    const ModelPtr<Model> fresh = Model::Create(target.GetClass());
     copyFields(fresh.get(), &target, FieldKind::Runtime);
     target.isTemporal = isTemporal;
 }

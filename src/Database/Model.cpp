@@ -26,6 +26,14 @@ void detail::throwNoModel()
     throw std::logic_error("a model is used that is none");
 }
 
+ModelPtr<Model> Model::Create(const Class& type)
+{
+    const View* const view = type.view(idOf<Model>());
+    if (!view)
+        throw std::invalid_argument(type.name + " is no model");
+    return static_cast<Model*>(static_cast<void*>(static_cast<char*>(type.make()) + view->offset));
+}
+
 void Model::describeCommon(Description& d)
 {
     d.authored(NAMED(name));

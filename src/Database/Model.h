@@ -75,6 +75,9 @@ public:
         return new T();
     }
 
+    /// The same for a class that is only known at run time.
+    static ModelPtr<Model> Create(const Class& type);
+
     /// What it is called, by designers and for whoever looks it up by name.
     Property<std::string> name;
     /// It lives in the player's table but is left out of saves.

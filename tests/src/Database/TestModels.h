@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gmock/gmock.h>
+
 #include "Database/AssetReferences.h"
 #include "Database/Attributes.h"
 #include "Database/DB.h"

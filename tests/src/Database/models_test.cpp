@@ -1,5 +1,3 @@
-#include <gmock/gmock.h>
-
 #include "TestModels.h"
 
 using namespace nightlatch;

@@ -1,0 +1,275 @@
+#include "Database/ObjectStream.h"
+#include "Database/StoredTypes.h"
+
+#include "engine/core/dates.h"
+#include "engine/core/runtime.h"
+
+#include <cstring>
+
+namespace nightlatch {
+
+namespace {
+
+class Writer
+{
+public:
+    Writer() : typeIds(types.count(), -1) { bytes.resize(4096); }
+
+    Bytes finish()
+    {
+        bytes.resize(size);
+        return std::move(bytes);
+    }
+
+    void object(const Class& type, const void* at)
+    {
+        const StoredClass& stored = types.of(type);
+        startObject(none, stored.number, stored.name);
+        fields(stored.fields, at, FieldKind::Authored | FieldKind::Saved);
+        code(entry::EndOfNode);
+    }
+
+    void models(const std::vector<ModelPtr<Model>>& models, FieldKind kinds)
+    {
+        const StoredType& list = types.of(typeOf<std::vector<ModelReference<Model>>>);
+        startObject(none, list.number, list.name);
+        code(entry::StartOfArray);
+        put(std::uint64_t(models.size()));
+        for (const ModelPtr<Model>& model : models) {
+            const StoredClass& stored = types.of(model->GetClass());
+            startObject(none, stored.number, stored.name);
+            start(idName, entry::String);
+            text(model->Id());
+            fields(stored.fields, dynamic_cast<const void*>(model.get()), kinds);
+            code(entry::EndOfNode);
+        }
+        code(entry::EndOfArray);
+        code(entry::EndOfNode);
+    }
+
+private:
+    void fields(const std::vector<StoredField>& fields, const void* object, FieldKind kinds)
+    {
+        for (const StoredField& field : fields)
+            if (field.kind & kinds)
+                value(field.name, *field.type, static_cast<const char*>(object) + field.offset);
+    }
+
+    void value(const std::string& name, const StoredType& type, const void* at)
+    {
+        switch (type.form) {
+        case StoredType::Boolean:
+            start(name, entry::Boolean);
+            put(*static_cast<const bool*>(at));
+            break;
+        case StoredType::Integer:
+        case StoredType::Real:
+            start(name, type.code);
+            put(at, type.type->size);
+            break;
+        case StoredType::Text:
+            start(name, entry::String);
+            text(*static_cast<const std::string*>(at));
+            break;
+        case StoredType::Enumeration: {
+            start(name, entry::ULong);
+            std::int64_t number = 0;
+            std::memcpy(&number, at, type.type->size);
+            const int unused = 64 - 8 * int(type.type->size);
+            put(type.type->isSigned ? number << unused >> unused : number);
+            break;
+        }
+        case StoredType::Date: {
+            startValue(name, type);
+            const auto& date = *static_cast<const DateTime*>(at);
+            const std::int64_t ticks = date.kind == DateKind::Local ? date.toUtc().ticks : date.ticks;
+            code(entry::Long + 1);
+            put(std::uint64_t(ticks) | std::uint64_t(date.kind) << 62);
+            code(entry::EndOfNode);
+            break;
+        }
+        case StoredType::Span:
+            startValue(name, type);
+            code(entry::Long + 1);
+            put(static_cast<const TimeSpan*>(at)->ticks);
+            code(entry::EndOfNode);
+            break;
+        case StoredType::Record:
+            startValue(name, type);
+            fields(*type.fields, at, FieldKind::Authored | FieldKind::Saved);
+            code(entry::EndOfNode);
+            break;
+        default:
+            if (!startShared(name, type, at))
+                return;
+            content(type, at);
+            code(entry::EndOfNode);
+        }
+    }
+
+    void content(const StoredType& type, const void* at)
+    {
+        switch (type.form) {
+        case StoredType::Reference:
+            start(idName, entry::String);
+            text(static_cast<const IModelReference*>(at)->Id());
+            break;
+        case StoredType::Property:
+            type.type->each(at, [&](const void*, const void* element) { value(valueName, *type.element, element); });
+            break;
+        case StoredType::ByteArray: {
+            const auto& array = *static_cast<const Bytes*>(at);
+            code(entry::PrimitiveArray);
+            put(std::uint32_t(array.size()));
+            put(std::uint32_t(1));
+            put(array.data(), array.size());
+            break;
+        }
+        default: {
+            const bool isMap = type.form == StoredType::Map;
+            if (isMap) {
+                startObject(comparerName, 0, comparerType);
+                code(entry::EndOfNode);
+            }
+            code(entry::StartOfArray);
+            const std::size_t countPlace = size;
+            std::uint64_t count = 0;
+            put(count);
+            type.type->each(at, [&](const void* key, const void* element) {
+                ++count;
+                if (isMap) {
+                    code(entry::StructNode + 1);
+                    code(entry::Null + 1);
+                    value(keyName, *type.key, key);
+                    value(mappedName, *type.element, element);
+                    code(entry::EndOfNode);
+                } else
+                    value(none, *type.element, element);
+            });
+            std::memcpy(bytes.data() + countPlace, &count, sizeof count);
+            code(entry::EndOfArray);
+        }
+        }
+    }
+
+    /// False when there is nothing more to write: it is none, or was written before.
+    bool startShared(const std::string& name, const StoredType& type, const void* at)
+    {
+        if (type.type->shared) {
+            const std::shared_ptr<void> shared = type.type->shared(at);
+            if (!shared) {
+                start(name, entry::Null);
+                return false;
+            }
+            if (shared.use_count() > 2) { // somebody else has it too
+                const auto [found, isNew] = written.emplace(shared.get(), nextId);
+                if (!isNew) {
+                    start(name, entry::InternalReference);
+                    put(found->second);
+                    return false;
+                }
+            }
+        }
+        startObject(name, type.number, type.name);
+        return true;
+    }
+
+    void startObject(const std::string& name, std::size_t typeNumber, const std::string& typeName)
+    {
+        start(name, entry::ReferenceNode);
+        putType(typeNumber, typeName);
+        put(nextId++);
+    }
+
+    void startValue(const std::string& name, const StoredType& type)
+    {
+        start(name, entry::StructNode);
+        putType(type.number, type.name);
+    }
+
+    void start(const std::string& name, int type)
+    {
+        code(name.empty() ? type + 1 : type);
+        put(name.data(), name.size());
+    }
+
+    void putType(std::size_t number, const std::string& name)
+    {
+        if (number >= typeIds.size())
+            typeIds.resize(number + 1, -1);
+        std::int32_t& id = typeIds[number];
+        const bool isNew = id < 0;
+        if (isNew)
+            id = nextType++;
+        code(isNew ? entry::TypeName : entry::TypeId);
+        put(id);
+        if (isNew)
+            put(name.data(), name.size());
+    }
+
+    void text(const std::string& text)
+    {
+        std::uint8_t* const at = room(5 + 2 * text.size());
+        for (std::size_t i = 0; i < text.size(); ++i) {
+            if (text[i] < 0) { // not plain letters only
+                const std::string spelled = spell(text);
+                size -= 5 + 2 * text.size();
+                put(spelled.data(), spelled.size());
+                return;
+            }
+            at[5 + 2 * i] = std::uint8_t(text[i]);
+            at[6 + 2 * i] = 0;
+        }
+        const auto count = std::uint32_t(text.size());
+        at[0] = 1;
+        std::memcpy(at + 1, &count, sizeof count);
+    }
+
+    void code(int code) { *room(1) = std::uint8_t(code); }
+    template <class T>
+        requires std::is_arithmetic_v<T>
+    void put(T value)
+    {
+        put(&value, sizeof value);
+    }
+    void put(const void* data, std::size_t length)
+    {
+        if (length > 0)
+            std::memcpy(room(length), data, length);
+    }
+
+    std::uint8_t* room(std::size_t length)
+    {
+        size += length;
+        if (size > bytes.size())
+            bytes.resize(2 * size);
+        return bytes.data() + size - length;
+    }
+
+    const std::string none, idName = spell("id"), valueName = spell("value"), comparerName = spell("comparer"),
+                            keyName = spell("$k"), mappedName = spell("$v"), comparerType = spell("comparer");
+    StoredTypes& types = the<StoredTypes>();
+        Bytes bytes;
+    std::size_t size = 0;
+    std::vector<std::int32_t> typeIds; // by the number of the type
+    std::int32_t nextType = 0, nextId = 0;
+    std::unordered_map<const void*, std::int32_t> written;
+};
+
+} // namespace
+
+Bytes WriteObject(ConstDescribed object)
+{
+    Writer writer;
+    writer.object(object.type, object.start);
+    return writer.finish();
+}
+
+Bytes WriteModels(const std::vector<ModelPtr<Model>>& models, FieldKind kinds)
+{
+    Writer writer;
+    writer.models(models, kinds);
+    return writer.finish();
+}
+
+} // namespace nightlatch
