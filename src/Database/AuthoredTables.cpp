@@ -1,6 +1,8 @@
 #include "Database/AuthoredTables.h"
 
 #include "Database/Hash128.h"
+#include "engine/core/runtime.h"
+#include "engine/files/files.h"
 
 #include <algorithm>
 #include <cstring>
@@ -20,7 +22,7 @@ bool equalIgnoringCase(std::string_view a, std::string_view b)
 
 std::string Static::DbPath() const
 {
-    return {};
+    return the<Folders>().shipped;
 }
 
 std::string Static::IdOfKey(std::string_view key) const

@@ -1,6 +1,10 @@
 #include "Database/Dynamic.h"
 
+#include "Database/ObjectStream.h"
 #include "engine/core/log.h"
+#include "engine/core/runtime.h"
+
+#include <set>
 
 #include <stdexcept>
 
@@ -17,7 +21,7 @@ Dynamic::~Dynamic()
 
 std::string Dynamic::DbPath() const
 {
-    return {};
+    return the<Folders>().player;
 }
 
 ModelPtr<Model> Dynamic::InstantiateModel(Model& baseModel, const std::string& guid)
@@ -40,11 +44,44 @@ ModelPtr<Model> Dynamic::FindUnique(const Model& baseModel) const
     return nullptr;
 }
 
+bool Dynamic::LoadDirect(std::span<const std::uint8_t> rawData, FetchType type)
+{
+    // What was just read has the runtime fields of its constructor already.
+    const std::vector<ModelPtr<Model>> former = IsLoaded() ? GetModels() : std::vector<ModelPtr<Model>>();
+    try {
+        ProcessDataDirect(ReadModels(rawData, FieldKind::Saved), type);
+    } catch (const std::runtime_error& error) {
+        logError(std::string("Unable to load the player's models: ") + error.what());
+        return false;
+    }
+    for (const ModelPtr<Model>& model : former)
+        if (GetModelByGuid(model->Id()).get() == model.get())
+            InitializeRuntime(*model);
+    for (const ModelPtr<Model>& model : GetModels())
+        if (const ModelPtr<Model> source = SourceOf(*model))
+            CopyStatic(*source, *model);
+    return true;
+}
+
+// The authored model at the end of the chain: through base models, and through templates to what they are made from.
+ModelPtr<Model> Dynamic::SourceOf(const Model& model)
+{
+    std::set<const Model*> visited{&model}; // damaged data may go round in a circle
+    ModelPtr<Model> source;
+    for (ModelPtr<Model> next = model.baseModel.DefaultModel(); next && visited.insert(next.get()).second;) {
+        source = next;
+        const auto* const made = dynamic_cast<const ITemplate*>(next.get());
+        next = made ? made->SourceModel().DefaultModel() : next->baseModel.DefaultModel();
+    }
+    return source;
+}
+
 void Dynamic::CopyStatic(const Model& source, Model& target)
 {
-    if (!target.GetClass().view(source.GetClass().id))
-        throw std::invalid_argument("a " + target.GetClass().name + " cannot take the fields of a " + source.GetClass().name);
-    copyFields(&source, &target, FieldKind::Authored);
+    if (target.GetClass().view(source.GetClass().id))
+        copyFields(&source, &target, FieldKind::Authored);
+    else
+        logError("A " + target.GetClass().name + " cannot take the fields of a " + source.GetClass().name, target.Id());
 }
 
 void Dynamic::CopyDynamic(const Model& source, Model& target)

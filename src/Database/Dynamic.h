@@ -75,12 +75,14 @@ public:
 
     ~Dynamic() override;
 
-protected:
-    ModelPtr<Model> FindUnique(const Model& baseModel) const;
-    /// After models were loaded: takes their authored and runtime fields from where they belong.
-    void Rebuild();
+    /// Afterwards all models have their authored fields from their base models again, and fresh runtime fields.
+    bool LoadDirect(std::span<const std::uint8_t> rawData, FetchType type) override;
+    using ModelDatabase::LoadDirect;
 
 private:
+    ModelPtr<Model> FindUnique(const Model& baseModel) const;
+    static ModelPtr<Model> SourceOf(const Model& model);
+
     std::vector<Ref<Model>> deleted;
 };
 

@@ -42,7 +42,8 @@
 /// authored and saved fields are part of the save format: once players have saves, renaming one needs a migration.
 ///
 /// - The constructor takes no arguments and only sets defaults. An abstract class has a describe() too, but is not listed.
-/// - List each concrete class in the RegisterTypes() of its module: types.add<Item, House>(). Data lists come by themselves.
+/// - List each concrete class in the RegisterTypes() of its module: types.add<Item, House>(). Data lists come by themselves
+///   where a field refers to one; one that is only looked up by its name is listed too: types.add<DataList<ModelReference<Item>>>().
 /// - What changes and is watched is a Property or a PropertyList; the rest are plain values, std::vector and std::map.
 /// - Models point at each other by ModelReference, TemplateReference, ListModelReference or ListTemplateReference, never by
 ///   pointer. Texts are LocalizedThing, pictures SpriteRef or RemoteSpriteRef, sounds AudioClipRef, scenes and object

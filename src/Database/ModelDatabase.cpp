@@ -1,5 +1,8 @@
 #include "Database/ModelDatabase.h"
 
+#include "Database/ObjectStream.h"
+#include "engine/core/log.h"
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -140,6 +143,30 @@ void ModelDatabase::InitializeEmpty()
 {
     clear();
     isLoaded = true;
+}
+
+Task<bool> ModelDatabase::LoadDirect()
+{
+    const std::string path = DbPath() + '/' + DatabaseName() + DbExtension;
+    try {
+        const Bytes bytes = co_await readFile(*this, path);
+        LoadFromList(ReadModels(bytes, FieldKind::Authored | FieldKind::Saved));
+        co_return true;
+    } catch (const std::runtime_error& error) {
+        logError("Unable to load " + path + ": " + error.what());
+        co_return false;
+    }
+}
+
+bool ModelDatabase::LoadDirect(std::span<const std::uint8_t> rawData, FetchType type)
+{
+    try {
+        ProcessDataDirect(ReadModels(rawData, FieldKind::Authored | FieldKind::Saved), type);
+        return true;
+    } catch (const std::runtime_error& error) {
+        logError(std::string("Unable to load models into ") + DatabaseName() + ": " + error.what());
+        return false;
+    }
 }
 
 void ModelDatabase::LoadFromList(const std::vector<ModelPtr<Model>>& models)

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "Database/Model.h"
+#include "engine/core/task.h"
 
+#include <span>
 #include <unordered_map>
 
 namespace nightlatch {
@@ -20,9 +22,8 @@ public:
 
     ~ModelDatabase() override;
 
-    /// Also the name of the table's file.
+    /// Its file is called so too, and stands in the folder DbPath().
     virtual const char* DatabaseName() const = 0;
-    /// The folder of the table's file, with a slash at the end.
     virtual std::string DbPath() const = 0;
 
     // Looking up. These throw std::logic_error before the table is loaded.
@@ -61,7 +62,10 @@ public:
     /// Empties the table and marks it as loaded.
     void InitializeEmpty();
 
-    // Whole models.
+    // Loading and saving whole models. A failure is logged and gives false, and the table stays as it is.
+    /// Reads the table's file in the place of all that it holds.
+    Task<bool> LoadDirect();
+    virtual bool LoadDirect(std::span<const std::uint8_t> rawData, FetchType type);
     void LoadFromList(const std::vector<ModelPtr<Model>>& models);
     void ProcessDataDirect(const std::vector<ModelPtr<Model>>& models, FetchType type);
     /// All but the temporal ones.

@@ -144,23 +144,29 @@ const StoredClass& StoredTypes::of(const Class& type)
     return stored;
 }
 
+std::vector<const Class*> StoredTypes::models()
+{
+    std::vector<const Class*> models = the<Types>().allOf<Model>();
+    // Data lists stand in no module's list of types, unless they are only looked up by name.
+    for (std::size_t i = 0; i < models.size(); ++i)
+        for (const Field& field : models[i]->fields)
+            if (field.type->kind == Kind::Reference && field.type->target()->text.starts_with("nightlatch::DataList<")) {
+                const Class* const list = &classOf(field.type->target());
+                if (std::ranges::find(models, list) == models.end())
+                    models.push_back(list);
+            }
+    return models;
+}
+
 const StoredClass* StoredTypes::findModel(std::string_view spelledName)
 {
-    if (models.empty()) {
-        const auto add = [this](const Class& type) {
-            const StoredClass& stored = of(type);
-            models.emplace(stored.name, &stored);
-        };
-        for (const Class* type : the<Types>().allOf<Model>()) {
-            add(*type);
-            // Data lists stand in no module's list of types, but somebody refers to them.
-            for (const Field& field : type->fields)
-                if (field.type->kind == Kind::Reference && field.type->target()->text.starts_with("nightlatch::DataList<"))
-                    add(classOf(field.type->target()));
+    if (modelsByName.empty())
+        for (const Class* type : models()) {
+            const StoredClass& stored = of(*type);
+            modelsByName.emplace(stored.name, &stored);
         }
-    }
-    const auto found = models.find(spelledName);
-    return found == models.end() ? nullptr : found->second;
+    const auto found = modelsByName.find(spelledName);
+    return found == modelsByName.end() ? nullptr : found->second;
 }
 
 } // namespace nightlatch

@@ -99,7 +99,9 @@ class StoredTypes
 public:
     const StoredType& of(const Type& type);
     const StoredClass& of(const Class& type);
-    /// The model class that streams spell so, or none.
+    /// All classes of models, with the data lists that others refer to.
+    std::vector<const Class*> models();
+    /// The one that streams spell so, or none.
     const StoredClass* findModel(std::string_view spelledName);
     std::size_t count() const { return numbers; }
 
@@ -111,7 +113,7 @@ private:
     std::size_t numbers = 1; // 0 is the comparer that stands in every map
     std::unordered_map<const Type*, StoredType> types;
     std::unordered_map<const Class*, StoredClass> classes;
-    std::unordered_map<std::string_view, const StoredClass*> models;
+    std::unordered_map<std::string_view, const StoredClass*> modelsByName;
 };
 
 } // namespace nightlatch

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <gmock/gmock.h>
 
 #include "Database/AssetReferences.h"
@@ -92,6 +93,8 @@ protected:
             table->InitializeEmpty();
     }
 
+    ~Database() override { std::filesystem::remove_all(folder); }
+
     template <class T>
     ModelPtr<T> make(const char* name)
     {
@@ -100,6 +103,7 @@ protected:
         return model;
     }
 
+    const std::string folder = testing::TempDir() + "database_test." + std::to_string(getpid());
     engine::Runtime runtime;
     Owner owner;
     std::vector<std::string> log;

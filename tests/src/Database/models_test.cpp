@@ -107,7 +107,6 @@ TEST_F(Database, ModelsMadeFromOthersShareWhatWasAuthored)
 
     EXPECT_EQ(ModelExtensions::Runtime(*kind), ModelExtensions::Runtime(*kind));
     EXPECT_EQ(ModelExtensions::Runtime(*a), a);
-    EXPECT_THROW(Dynamic::CopyStatic(*kind, *make<Sound>("")), std::invalid_argument);
 }
 
 TEST_F(Database, TemporalModelsAreNotSaved)

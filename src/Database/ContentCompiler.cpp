@@ -1,0 +1,152 @@
+#include "Database/ContentCompiler.h"
+
+#include "Database/DB.h"
+#include "Database/ObjectStream.h"
+#include "Database/StoredTypes.h"
+#include "engine/core/content.h"
+#include "engine/core/runtime.h"
+
+#include <algorithm>
+#include <filesystem>
+
+namespace nightlatch {
+
+namespace {
+
+constexpr std::string_view listsOf = "List of ";
+
+class Compiler
+{
+public:
+    std::vector<std::string> errors;
+
+    Compiler()
+    {
+        for (ModelDatabase* table : tables())
+            table->InitializeEmpty();
+    }
+
+    // All models are made before the first one is filled, so that they can refer to each other.
+    void makeModels(const std::string& file, const Value& root)
+    {
+        const auto* sections = root.as<Value::Map>();
+        if (!sections)
+            return fail(file, root, "expected { \"CLASS\": { \"MODEL\": { ... } } }");
+        for (const auto& [section, models] : *sections) {
+            const Class* const type = findClass(section);
+            if (!type)
+                fail(file, models, "no class of models is called \"" + section + '"');
+            else if (!models.as<Value::Map>())
+                fail(file, models, "expected the models of the class " + section + " with their names");
+            else
+                for (const auto& [key, fields] : *models.as<Value::Map>())
+                    makeModel(file, *type, key, fields);
+        }
+    }
+
+    void fillModels()
+    {
+        for (const Source& source : sources)
+            try {
+                checkFields(source);
+                readFields(source.model.get(), source.fields, source.file, source.key);
+            } catch (const std::invalid_argument& error) {
+                errors.push_back(error.what());
+            }
+    }
+
+    void write(const std::string& target) const
+    {
+        for (const ModelDatabase* table : tables())
+            replaceFile(target + '/' + table->DatabaseName() + ModelDatabase::DbExtension,
+                        WriteModels(table->GetModels(), FieldKind::Authored | FieldKind::Saved));
+    }
+
+private:
+    struct Source
+    {
+        ModelPtr<Model> model;
+        std::string file, key;
+        Value fields;
+    };
+
+    static std::vector<Static*> tables() { return {&DB::Static(), &DB::Templates(), &DB::DataLists()}; }
+
+    void fail(const std::string& file, const Value& at, const std::string& what)
+    {
+        errors.push_back(file + ':' + std::to_string(at.line) + ": " + what);
+    }
+
+    static const Class* findClass(std::string_view section)
+    {
+        const bool isList = section.starts_with(listsOf);
+        if (isList)
+            section.remove_prefix(listsOf.size());
+        for (const Class* type : the<StoredTypes>().models())
+            if (!isList && type->name == section)
+                return type;
+            else if (isList && type->name.starts_with("DataList<")) {
+                const Type& element = *type->field("list")->type->element;
+                if (element.kind == Kind::Reference && element.target()->text.ends_with("::" + std::string(section)))
+                    return type;
+            }
+        return nullptr;
+    }
+
+    void makeModel(const std::string& file, const Class& type, const std::string& key, const Value& fields)
+    {
+        Static& table = type.name.starts_with("DataList<") ? DB::DataLists()
+                        : type.view(idOf<ITemplate>())     ? DB::Templates()
+                                                           : DB::Static();
+        const ModelPtr<Model> model = Model::Create(type);
+        model->SetId(table.IdOfKey(key));
+        model->name.set(key);
+        const auto [place, isNew] = places.emplace(model->Id(), file + ':' + std::to_string(fields.line));
+        if (!isNew)
+            return fail(file, fields, '"' + key + "\" is there already: " + place->second);
+        table.AddModel(model);
+        Value content = fields;
+        if (content.as<Value::List>()) { // a list needs no more than its items
+            content = Value::Map{{"list", fields}};
+            content.line = fields.line;
+        }
+        sources.push_back({model, file, key, std::move(content)});
+    }
+
+    void checkFields(const Source& source)
+    {
+        if (const auto* fields = source.fields.as<Value::Map>())
+            for (const auto& [name, value] : *fields) {
+                const Field* const field = source.model->GetClass().field(name);
+                if (field && field->kind == FieldKind::Runtime)
+                    fail(source.file, value, source.key + '.' + name + ": is made anew while the game runs and cannot be written");
+            }
+    }
+
+    std::vector<Source> sources;
+    std::map<std::string, std::string> places; // by id
+};
+
+} // namespace
+
+std::vector<std::string> CompileContent(const std::string& source, const std::string& target)
+{
+    Compiler compiler;
+    std::vector<std::string> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(source))
+        if (entry.path().extension() == ".json")
+            files.push_back(entry.path());
+    std::ranges::sort(files);
+    for (const std::string& file : files)
+        try {
+            compiler.makeModels(file, readJson(file));
+        } catch (const std::exception& error) {
+            compiler.errors.push_back(error.what());
+        }
+    compiler.fillModels();
+    if (compiler.errors.empty())
+        compiler.write(target);
+    return compiler.errors;
+}
+
+} // namespace nightlatch
