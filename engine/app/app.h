@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/core/owner.h"
+#include "engine/core/values.h"
+
+namespace engine {
+
+/// The program itself: it opens the window, lets one frame follow the other, and ends everything in order.
+///
+///     int main(int count, char** arguments)
+///     {
+///         Runtime runtime;
+///         App& app = the<App>();
+///         app.readArguments(count, arguments);
+///         registerTypes(the<Types>());
+///         app.open("Nightlatch");
+///         the<Scenes>().load("scenes/menu").detach();
+///         return app.run();
+///     }
+class App : public Owner
+{
+public:
+    /// --hidden           draws without showing a window
+    /// --no-window        does not draw at all
+    /// --size 1280x720    of the window, in pixels
+    /// --step 0.02        each frame lasts so many seconds, and the next one follows at once
+    /// --script FILE      does what the file says: see engine/app/script.h
+    ///
+    /// Throws std::invalid_argument for anything else.
+    void readArguments(int count, const char* const* arguments);
+
+    enum class Show : std::uint8_t { Window, Hidden, Nothing };
+    Show show = Show::Window;
+    Vec2i size{1280, 720};
+    float step = 0; // 0 follows the real time
+    std::string script;
+
+    void open(const std::string& title);
+
+    /// Runs frames until somebody quits, ends the scenes, and waits for the work they left. Returns the program's exit code.
+    int run();
+    /// After the frame at hand. The first code counts.
+    void quit(int code = 0);
+
+private:
+    void waitForNextFrame(double sinceLast) const;
+    bool isRunning = true;
+    int exitCode = 0;
+};
+
+} // namespace engine
