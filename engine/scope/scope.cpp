@@ -6,8 +6,13 @@ namespace engine {
 
 void Scope::add(Described object, As as, const Owner& owner)
 {
+    add(object, as, owner, object.type.id);
+}
+
+void Scope::add(Described object, As as, const Owner& owner, TypeId self)
+{
     for (const View& view : object.type.views) {
-        const bool isSelf = view.type == object.type.id;
+        const bool isSelf = view.type == self;
         if (as == As::InterfacesAndSelf || isSelf == (as == As::Self))
             offers[view.type].push_back({object.at(view.offset), owner.life()});
     }
@@ -15,7 +20,7 @@ void Scope::add(Described object, As as, const Owner& owner)
 
 Scope::Injected Scope::find(TypeId type) const
 {
-    for (const Scope* scope = this; scope; scope = scope->outer)
+    for (const Scope* scope = this; scope; scope = scope->outer.get())
         if (const auto found = scope->offers.find(type); found != scope->offers.end())
             for (std::size_t i = found->second.size(); i-- > 0;)
                 if (found->second[i].life)
@@ -37,9 +42,11 @@ void Scope::inject(Described object) const
         if (need.count == Need::All) {
             auto& all = static_cast<detail::InjectedAll*>(object.at(need.offset))->objects;
             all.clear();
-            for (const Scope* scope = this; scope; scope = scope->outer)
+            for (const Scope* scope = this; scope; scope = scope->outer.get())
                 if (const auto found = scope->offers.find(need.type); found != scope->offers.end())
-                    all.insert(all.end(), found->second.begin(), found->second.end());
+                    for (const Injected& offer : found->second)
+                        if (std::none_of(all.begin(), all.end(), [&](auto& each) { return each.object == offer.object; }))
+                            all.push_back(offer); // scopes within each other may offer the same object
             continue;
         }
         const Injected found = find(need.type);

@@ -15,12 +15,15 @@ public:
     /// As what an object is offered.
     enum class As : std::uint8_t { Interfaces, InterfacesAndSelf, Self };
 
+    /// If the scope around it ends first, only that one's objects are lacking.
     explicit Scope(std::string name, const Scope* outer = nullptr) : name(std::move(name)), outer(outer) {}
     Scope(const Scope&) = delete;
 
     /// Offers an object for as long as the scope lasts, or `owner` if that ends earlier.
     void add(Described object, As as, const Owner& owner);
     void add(Described object, As as = As::InterfacesAndSelf) { add(object, as, *this); }
+    /// The same, where `self` is not the object's own class but one that it derives from.
+    void add(Described object, As as, const Owner& owner, TypeId self);
     /// Offers it under one class or interface only.
     template <class T>
     void addAs(T& object)
@@ -51,7 +54,7 @@ private:
     using Injected = detail::Injected;
     Injected find(TypeId type) const;
     Injected get(TypeId type) const;
-    const Scope* const outer; // lasts longer
+    const Ref<const Scope> outer;
     std::unordered_map<TypeId, std::vector<Injected>> offers;
 };
 

@@ -21,10 +21,11 @@ struct Resident : Owner
 
 void SignalBusToTenReceivers(benchmark::State& state)
 {
+    classOf<Resident>();
     SignalBus bus;
     Resident residents[10];
     for (Resident& resident : residents)
-        bus.SubscribeHandlers(&resident, resident, bus);
+        bus.SubscribeHandlers(resident, bus);
     for (auto _ : state)
         bus.Fire(KnockSignal());
     benchmark::DoNotOptimize(residents);

@@ -51,10 +51,11 @@ SignalBus::Subscription SignalBus::Subscribe(TypeId signal, const Owner& owner, 
     return Subscription(callback);
 }
 
-void SignalBus::SubscribeHandlers(Described receiver, const Owner& owner, const Owner& scope)
+void SignalBus::SubscribeHandlers(Owner& receiver, const Owner& scope)
 {
-    for (const Handler& handler : receiver.type.handlers)
-        Add(handler.signal, {scope.life(), owner.life(), receiver.at(handler.offset), handler.receive, nullptr},
+    const Described object(&receiver);
+    for (const Handler& handler : object.type.handlers)
+        Add(handler.signal, {scope.life(), receiver.life(), object.at(handler.offset), handler.receive, nullptr},
             handler.order);
 }
 

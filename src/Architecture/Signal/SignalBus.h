@@ -51,7 +51,7 @@ public:
     Subscription Subscribe(const Class& signal, const Owner& owner, std::function<void(const ISignal&)> callback, int order = 0);
 
     /// Subscribes the methods that the receiver's class describes, until it is destroyed or `scope` ends.
-    void SubscribeHandlers(Described receiver, const Owner& owner, const Owner& scope);
+    void SubscribeHandlers(Owner& receiver, const Owner& scope);
 
 private:
     struct Receiver

@@ -105,11 +105,12 @@ TEST_F(SignalBusTest, AFailureReachesWhoeverFired)
 
 TEST_F(SignalBusTest, DescribedMethodsReceiveUntilTheirScopeOrObjectEnds)
 {
+    classOf<Resident>();
     Resident resident;
     auto other = std::make_unique<Resident>();
     Subscriptions scope;
-    bus.SubscribeHandlers(&resident, resident, scope);
-    bus.SubscribeHandlers(other.get(), *other, scope);
+    bus.SubscribeHandlers(resident, scope);
+    bus.SubscribeHandlers(*other, scope);
     bus.Fire(KnockSignal(3));
     EXPECT_EQ(resident.heard, 3);
     EXPECT_EQ(resident.waken, 1);

@@ -3,6 +3,7 @@
 #include "Utils/OrderedList.h"
 #include "Utils/SemVersion.h"
 #include "Utils/ShortGuid.h"
+#include "Utils/UnixTime.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 
@@ -99,4 +100,14 @@ TEST(Flags, SelectedItems)
     EXPECT_TRUE(Contains(Channel::Lua | Channel::AI, Channel::AI));
     EXPECT_FALSE(Contains(Channel::Lua | Channel::AI, Channel::AI | Channel::UI));
     EXPECT_THAT(GetAllSelectedItems(Channel::Lua | Channel::AI), ElementsAre(Channel::Lua, Channel::AI));
+}
+
+TEST(UnixTime, CountsFromTheEpoch)
+{
+    EXPECT_EQ(UnixTime::FromUnixTime(0, false), DateTime::of(1970, 1, 1));
+    const DateTime date = UnixTime::FromUnixTime(1999, false, true);
+    EXPECT_EQ(UnixTime::ToUnixTime(date), 1);
+    EXPECT_EQ(UnixTime::ToUnixTime(date, true), 1999);
+    EXPECT_EQ(UnixTime::ToUnixTime(date - TimeSpan::seconds(3)), -1);
+    EXPECT_EQ(UnixTime::ToUnixTime(UnixTime::FromUnixTime(1'750'000'000, true)), 1'750'000'000);
 }

@@ -1,0 +1,19 @@
+#include "Architecture/RegisterTypes.h"
+
+#include "Architecture/Base/ProjectLifetimeScope.h"
+#include "Architecture/Signal/SignalInstaller.h"
+#include "Architecture/States/EnginePrefabSpawner.h"
+#include "Architecture/States/GameStateLifetimeScope.h"
+#include "Architecture/States/GameStateManager.h"
+#include "Architecture/States/LocalLifetimeScope.h"
+
+namespace nightlatch {
+
+void RegisterArchitectureTypes(Types& types)
+{
+    types.add<ProjectLifetimeScope, GameStateManager, GameStateLifetimeScope, LocalLifetimeScope>();
+    types.add<SignalInstaller, EnginePrefabSpawner>();
+    types.add<StatePushSignal, StatePopSignal>();
+}
+
+} // namespace nightlatch

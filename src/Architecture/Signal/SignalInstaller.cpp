@@ -1,0 +1,20 @@
+#include "Architecture/Signal/SignalInstaller.h"
+
+#include "engine/scope/scope.h"
+
+#include <limits>
+
+namespace nightlatch {
+
+void SignalInstaller::Install(Scope& scope)
+{
+    scope.addAs(_signalBus);
+}
+
+void SignalInstaller::describe(Description& d)
+{
+    d.mark(InstallWithProjectContext());
+    d.mark(Order{std::numeric_limits<int>::min()});
+}
+
+} // namespace nightlatch

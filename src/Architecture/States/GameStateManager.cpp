@@ -1,0 +1,128 @@
+#include "Architecture/States/GameStateManager.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Architecture/States/Current.h"
+#include "Architecture/States/GameException.h"
+#include "Architecture/States/LoadingScreenBehaviour.h"
+#include "Architecture/States/LoadingSignals.h"
+#include "Architecture/States/StateScope.h"
+#include "Utils/Logger.h"
+#include "engine/core/describe.h"
+#include "engine/scene/scenes.h"
+
+#include <stdexcept>
+
+namespace nightlatch {
+
+void StatePushSignal::describe(Description& d)
+{
+    d.runtime(NAMED(State, SceneAsset));
+}
+
+void StatePopSignal::describe(Description& d)
+{
+    d.runtime(NAMED(State, SceneAsset));
+}
+
+GameStateManager* GameStateManager::Instance()
+{
+    return Current<GameStateManager>::Get();
+}
+
+void GameStateManager::onCreated()
+{
+    Current<GameStateManager>::Set(*this);
+}
+
+// --------------------------------------------------------------------------------------------------------- what runs
+
+const StateInfo& GameStateManager::Top() const
+{
+    if (_stack.empty())
+        throw std::logic_error("no state runs yet");
+    return _stack.back();
+}
+
+const Scope* GameStateManager::CurrentContainer() const
+{
+    return _stack.empty() ? nullptr : &CurrentScope().Container();
+}
+
+std::string GameStateManager::LoadingKeyOf(GameState state)
+{
+    return (state == GameState::Boot ? "BOOT" : textOf(state)) + "__State_Loading";
+}
+
+void GameStateManager::Initialize(SignalBus& signalBus, StateScope& root)
+{
+    _signalBus = &signalBus;
+    if (auto* const screen = object().findBelow<LoadingScreenBehaviour>())
+        screen->Install(signalBus);
+    signalBus.Fire(ShowLoadingSignal(LoadingKeyOf(GameState::Boot)));
+    PushState(GameState::Boot, root);
+}
+
+void GameStateManager::OnInstallationComplete()
+{
+    _isInstalled = true;
+    _signalBus->Fire(HideLoadingSignal(LoadingKeyOf(GameState::Boot)));
+    InstallationComplete.raise();
+}
+
+void GameStateManager::PushState(GameState state, StateScope& scope)
+{
+    _stack.push_back({state, &scope, _changingScene});
+    _signalBus->Fire(StatePushSignal(StateInfo(_stack.back())));
+}
+
+void GameStateManager::PopState(const StateScope& scope)
+{
+    if (_stack.empty() || !(_stack.back().Scope == &scope))
+        return;
+    const StateInfo last = std::move(_stack.back());
+    _stack.pop_back();
+    _signalBus->Fire(StatePopSignal(last));
+}
+
+// --------------------------------------------------------------------------------------------------- change of scene
+
+void GameStateManager::ChangeScene(std::string scene)
+{
+    const auto* const screen = LoadingScreenBehaviour::Instance();
+    if (_isChangingScene || (screen && screen->IsKeyShown(LOADING_KEY)))
+        throw std::logic_error("Already changing scene!");
+    if (CurrentState() == GameState::Boot)
+        throw std::logic_error("Unable to change to " + scene + ": the first scene has not started yet.");
+
+    Logger::Log(Channel::Architecture, "Scene {0} is next", {scene});
+    _isChangingScene = true;
+    _changingScene = std::move(scene);
+    initializationTotal = initializationCount = 0;
+    _signalBus->Fire(ShowLoadingSignal(LOADING_KEY, [this] {
+        DisposeCurrentState();
+        Load().detach();
+    }));
+}
+
+void GameStateManager::DisposeCurrentState()
+{
+    CurrentScope().Dispose();
+    OnStateDisposed.raise();
+}
+
+Task<> GameStateManager::Load()
+{
+    try {
+        co_await the<Scenes>().load(_changingScene);
+    } catch (...) {
+        ReportFailure(); // the old state has ended, so the loading screen stays and shows the code
+    }
+    _isChangingScene = false;
+}
+
+float GameStateManager::GetSceneLoadingProgress() const
+{
+    return the<Scenes>().progress();
+}
+
+} // namespace nightlatch

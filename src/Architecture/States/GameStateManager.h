@@ -1,0 +1,103 @@
+#pragma once
+
+#include "Architecture/Signal/ISignal.h"
+#include "Architecture/States/GameState.h"
+#include "Utils/Engine.h"
+#include "engine/core/property.h"
+#include "engine/core/task.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Scope;
+}
+
+namespace nightlatch {
+
+class GameException;
+class SignalBus;
+class StateScope;
+
+/// A running state. The scene is the one that was changed to, or empty for Boot and the first scene.
+struct StateInfo
+{
+    GameState State = GameState::None;
+    Ref<StateScope> Scope;
+    std::string SceneAsset;
+};
+struct StatePushSignal : StateInfo, ISignal
+{
+    StatePushSignal() = default;
+    explicit StatePushSignal(const StateInfo& info) : StateInfo(info) {}
+    void describe(Description& d);
+};
+struct StatePopSignal : StateInfo, ISignal
+{
+    StatePopSignal() = default;
+    explicit StatePopSignal(const StateInfo& info) : StateInfo(info) {}
+    void describe(Description& d);
+};
+
+/// Knows which states run, and changes from one scene's state to the next behind the loading screen. It lives as long as the
+/// program does.
+class GameStateManager final : public Component
+{
+public:
+    /// None before the program has started.
+    static GameStateManager* Instance();
+
+    // ---------------------------------------------------------------------------------------------- what runs
+    /// Of the scene, once it has one; else Boot.
+    GameState CurrentState() const { return Top().State; }
+    StateScope& CurrentScope() const { return *Top().Scope; }
+    const std::string& CurrentSceneAsset() const { return Top().SceneAsset; }
+    /// Where services are found by code that nothing is injected into; none before Boot.
+    const Scope* CurrentContainer() const;
+
+    /// The services of Boot have started.
+    bool IsInstalled() const { return _isInstalled; }
+    Event<> InstallationComplete;
+    /// A scene's state has started; its loading screen is about to go.
+    Event<> OnStateInitialized;
+    /// A scene's state was stopped for another one.
+    Event<> OnStateDisposed;
+
+    // ----------------------------------------------------------------------------------------- change of scene
+    /// Shows the loading screen, stops the present state, then loads the scene, such as "scenes/hideout". Throws
+    /// std::logic_error "Already changing scene!" until the last change is over.
+    void ChangeScene(std::string scene);
+    /// From the call until the new scene is loaded, also while the old state is being stopped.
+    bool IsChangingScene() const { return _isChangingScene; }
+    float GetSceneLoadingProgress() const;
+
+    /// The last failure that the player should see, or none.
+    Property<std::shared_ptr<const GameException>> CurrentException;
+    /// Lifetimes started so far, and those known of, since the last change of scene.
+    int initializationCount = 0, initializationTotal = 0;
+
+    // -------------------------------------------------------------------------------------------- for the scopes
+    void Initialize(SignalBus& signalBus, StateScope& root);
+    void OnInstallationComplete();
+    void PushState(GameState state, StateScope& scope);
+    /// Nothing happens unless the scope's state is the last one.
+    void PopState(const StateScope& scope);
+
+    static constexpr const char* LOADING_KEY = "_State_Loading";
+    static std::string LoadingKeyOf(GameState state);
+
+    void describe(Description& d) { Component::describe(d); }
+
+protected:
+    void onCreated() override;
+
+private:
+    const StateInfo& Top() const;
+    void DisposeCurrentState();
+    Task<> Load();
+
+    Ref<SignalBus> _signalBus;
+    std::vector<StateInfo> _stack;
+    std::string _changingScene;
+    bool _isChangingScene = false, _isInstalled = false;
+};
+
+} // namespace nightlatch

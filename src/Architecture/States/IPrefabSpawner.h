@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Utils/Engine.h"
+#include "engine/core/task.h"
+#include "engine/scene/object.h"
+
+#include <functional>
+
+namespace nightlatch {
+
+/// Makes objects from templates while the game runs. They take part in the running state like those of its scene: they are
+/// injected, and hear signals.
+///
+/// Spawn() spreads the work over the next frames, so that a whole house appears without a hitch; the objects come in the order
+/// in which they were asked for, and all behaviours of one wake up together. If the state ends before that, the callbacks are
+/// dropped, and tasks end as cancelled. A template is named by its path below content/, "props/door", and stays loaded.
+class IPrefabSpawner
+{
+public:
+    virtual ~IPrefabSpawner() = default;
+
+    /// Ready when the call returns. Without a parent it stands at the top of the scene.
+    virtual Object& SpawnInstant(const Object& prefab, Object* parent = nullptr) = 0;
+    virtual Object& SpawnInstant(const std::string& prefab, Object* parent = nullptr) = 0;
+
+    using OnSpawn = std::function<void(Object&)>;
+    using OnCancel = std::function<void()>;
+    virtual void Spawn(const Owner& owner, const Object& prefab, OnSpawn onSpawn, Object* parent = nullptr) = 0;
+    /// `onCancel` is for a template that cannot be loaded, and a parent that is destroyed meanwhile.
+    virtual void Spawn(const Owner& owner, std::string prefab, OnSpawn onSpawn, Object* parent = nullptr,
+                       OnCancel onCancel = {}) = 0;
+
+    /// Gives the new object, or its component: Door* door = co_await spawner->Spawn<Door>("props/door", &room);
+    Task<Object*> Spawn(std::string prefab, Object* parent = nullptr);
+    template <class T>
+    Task<T*> Spawn(std::string prefab, Object* parent = nullptr)
+    {
+        return SpawnAs<T>(*dynamic_cast<Owner*>(this), Spawn(std::move(prefab), parent));
+    }
+
+private:
+    template <class T>
+    static Task<T*> SpawnAs(const Owner&, Task<Object*> object)
+    {
+        co_return (co_await std::move(object))->template find<T>();
+    }
+};
+
+} // namespace nightlatch

@@ -1,0 +1,129 @@
+#include "Architecture/States/StateLifetime.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Architecture/States/Binding.h"
+#include "Architecture/States/GameException.h"
+#include "Architecture/States/GameStateManager.h"
+#include "Architecture/States/ILifetime.h"
+#include "Utils/Flags.h"
+#include "Utils/Logger.h"
+#include "engine/core/log.h"
+#include "engine/core/runtime.h"
+#include "engine/scope/scope.h"
+
+#include <set>
+
+namespace nightlatch {
+
+StateLifetime::StateLifetime() = default;
+
+StateLifetime::~StateLifetime()
+{
+    // Each may still use those made before it.
+    while (!_services.empty())
+        _services.pop_back();
+}
+
+void StateLifetime::CreateServices(GameState state, Scope& scope)
+{
+    for (const Class* const type : the<Types>().allOf<Owner>())
+        for (const RegisterInState* const contract : type->allMarks<RegisterInState>()) {
+            if (contract->declaringClass != type->id || !Contains(contract->State, state))
+                continue;
+            _services.push_back(the<Types>().make<Owner>(type->name));
+            Owner& service = *_services.back();
+            scope.add(&service, Scope::As(contract->BindingMode), service);
+            RegisterSignalAttributes(service);
+            if (auto* const lifetime = dynamic_cast<ILifetime*>(&service))
+                Add(*lifetime);
+        }
+}
+
+void StateLifetime::InjectServices(const Scope& scope)
+{
+    for (const auto& service : _services)
+        scope.inject(service.get());
+}
+
+void StateLifetime::Add(ILifetime& lifetime)
+{
+    _lifetimes.push_back({&lifetime, &classOfObject(lifetime)});
+    if (_wasInitialized && !_wasDisposed)
+        lifetime.Initialize().detach();
+}
+
+void StateLifetime::RegisterSignalAttributes(Owner& object)
+{
+    if (classOfObject(object).handlers.empty())
+        return;
+    if (_signalBus)
+        _signalBus->SubscribeHandlers(object, _signals);
+    else
+        _receivers.push_back(&object);
+}
+
+std::vector<StateLifetime::Entry> StateLifetime::Group(int order) const
+{
+    std::vector<Entry> group;
+    for (const Entry& entry : _lifetimes)
+        if (entry.lifetime && entry.type->order() == order)
+            group.push_back(entry);
+    return group;
+}
+
+Task<> StateLifetime::Initialize(std::string name, SignalBus& signalBus)
+{
+    _signalBus = &signalBus;
+    for (const Ref<Owner>& receiver : std::exchange(_receivers, {}))
+        if (receiver)
+            RegisterSignalAttributes(*receiver);
+
+    GameStateManager* const manager = GameStateManager::Instance();
+    manager->initializationTotal += int(_lifetimes.size());
+    std::set<int> orders;
+    for (const Entry& entry : _lifetimes)
+        orders.insert(entry.type->order());
+
+    for (const int order : orders) {
+        const std::vector<Entry> group = Group(order);
+        try {
+            std::string names;
+            for (const Entry& entry : group)
+                names += (names.empty() ? "" : ", ") + entry.type->name;
+            Logger::Log(Channel::Architecture, "{0} starts {1}", {name, names});
+
+            std::vector<Task<>> tasks;
+            for (const Entry& entry : group)
+                if (entry.lifetime)
+                    tasks.push_back(entry.lifetime->Initialize());
+            co_await whenAll(*this, std::move(tasks));
+        } catch (...) {
+            ReportFailure();
+            throw;
+        }
+        if (_wasDisposed)
+            co_return;
+        GameStateManager::Instance()->initializationCount += int(group.size());
+    }
+    _wasInitialized = true;
+    OnLifetimesInitialized.raise();
+}
+
+void StateLifetime::Dispose()
+{
+    if (std::exchange(_wasDisposed, true))
+        return;
+    _signals.clear();
+    std::stable_sort(_lifetimes.begin(), _lifetimes.end(),
+                     [](const Entry& a, const Entry& b) { return a.type->order() < b.type->order(); });
+    for (const Entry& entry : std::vector(_lifetimes))
+        try {
+            if (entry.lifetime)
+                entry.lifetime->Dispose();
+        } catch (...) {
+            logError("Exception occured while disposing ILifetime: " + entry.type->name);
+            logException();
+        }
+}
+
+} // namespace nightlatch

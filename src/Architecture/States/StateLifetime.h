@@ -1,0 +1,59 @@
+#pragma once
+
+#include "Architecture/States/GameState.h"
+#include "Utils/Engine.h"
+#include "engine/core/event.h"
+#include "engine/core/task.h"
+
+namespace engine {
+class Class;
+class Scope;
+}
+
+namespace nightlatch {
+
+class ILifetime;
+class SignalBus;
+
+/// Starts and stops what belongs to one scope: its lifetimes by their order, and the signal handlers of its objects.
+class StateLifetime final : public Owner
+{
+public:
+    StateLifetime();
+    ~StateLifetime() override;
+
+    /// Makes the services of a state, offers them in the scope and adds them here, which owns them from now on.
+    void CreateServices(GameState state, Scope& scope);
+    /// Once the scope is complete.
+    void InjectServices(const Scope& scope);
+
+    /// It starts with the others, or at once if they have.
+    void Add(ILifetime& lifetime);
+    /// From the start on, until the object or this ends, its described methods receive signals.
+    void RegisterSignalAttributes(Owner& object);
+
+    /// `name` is for the log. Fails with what the first failing service threw, after it was reported as a GameException; no
+    /// later group starts then.
+    Task<> Initialize(std::string name, SignalBus& signalBus);
+    Event<> OnLifetimesInitialized;
+
+    /// Once: the handlers first, then the lifetimes by their order, whatever they throw. The services exist as long as this.
+    void Dispose();
+
+private:
+    struct Entry
+    {
+        Ref<ILifetime> lifetime;
+        const Class* type;
+    };
+    std::vector<Entry> Group(int order) const;
+
+    std::vector<std::unique_ptr<Owner>> _services;
+    std::vector<Entry> _lifetimes;
+    std::vector<Ref<Owner>> _receivers;
+    Ref<SignalBus> _signalBus; // from the start on
+    Subscriptions _signals;
+    bool _wasInitialized = false, _wasDisposed = false;
+};
+
+} // namespace nightlatch

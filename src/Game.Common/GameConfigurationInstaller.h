@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Architecture/Base/IInstaller.h"
+
+namespace engine {
+class Description;
+class Types;
+}
+
+namespace nightlatch {
+
+/// Offers all configurations to all states.
+class GameConfigurationInstaller final : public IInstaller
+{
+public:
+    void Install(Scope& scope) override;
+    void describe(Description& d);
+};
+
+void RegisterGameCommonTypes(Types& types);
+
+} // namespace nightlatch

@@ -1,0 +1,344 @@
+#include "Architecture/Base/ProjectLifetimeScope.h"
+#include "Architecture/RegisterTypes.h"
+#include "Architecture/Signal/SignalBus.h"
+#include "Architecture/States/ArchitectureBehaviour.h"
+#include "Architecture/States/BackgroundLoading.h"
+#include "Architecture/States/Binding.h"
+#include "Architecture/States/EnginePrefabSpawner.h"
+#include "Architecture/States/GameException.h"
+#include "Architecture/States/GameStateLifetimeScope.h"
+#include "Architecture/States/GameStateManager.h"
+#include "Architecture/States/ILifetime.h"
+#include "Architecture/States/LoadingScreenBehaviour.h"
+#include "Architecture/States/LoadingSignals.h"
+#include "Architecture/States/LocalLifetimeScope.h"
+#include "engine/core/frame.h"
+#include "engine/core/log.h"
+#include "engine/core/runtime.h"
+#include "engine/files/files.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/template.h"
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <thread>
+
+using namespace nightlatch;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+/// What happened, in order, and how many of the test's objects there are.
+struct Story
+{
+    std::vector<std::string> lines;
+    std::vector<std::string> errors;
+    int objects = 0;
+    bool isSoupOff = false;
+
+    std::vector<std::string> Take() { return std::exchange(lines, {}); }
+};
+
+void Tell(const std::string& line)
+{
+    the<Story>().lines.push_back(line);
+}
+
+struct Counted
+{
+    Counted() { ++the<Story>().objects; }
+    ~Counted() { --the<Story>().objects; }
+};
+
+struct KnockSignal : ISignal
+{
+};
+
+class TestLoadingScreen : public LoadingScreenBehaviour
+{
+public:
+    void describe(Description& d) { LoadingScreenBehaviour::describe(d); }
+    using LoadingScreenBehaviour::LoadingScreenReady;
+
+protected:
+    void Initialize() override {}
+    void ShowLoading() override { Tell("screen up"); }
+    void HideLoading() override { Tell("screen down"); }
+    bool WaitForLoadingScreenReady() const override { return false; }
+};
+
+/// A service of every scene's state.
+struct IButler
+{
+    virtual ~IButler() = default;
+    virtual std::string Greet() = 0;
+};
+
+class Butler : public Owner, public IButler, public ILifetime
+{
+public:
+    Inject<SignalBus> bus;
+    Counted counted;
+
+    std::string Greet() override { return "good evening"; }
+    Task<> Initialize() override
+    {
+        Tell("butler starts");
+        co_await nextFrame();
+        Tell("butler is ready");
+    }
+    void Dispose() override
+    {
+        Tell("butler stops");
+        bus->Fire(KnockSignal()); // as the save on a change of scene does
+    }
+    void OnKnock(const KnockSignal&) { Tell("butler hears"); }
+    void describe(Description& d)
+    {
+        d.mark(RegisterInState(this, everyStateButBoot));
+        d.mark(Order{-2});
+        d.on<&Butler::OnKnock>();
+    }
+};
+
+class Cook : public Owner, public ILifetime
+{
+public:
+    InjectOptional<IButler> butler;
+    Counted counted;
+
+    Task<> Initialize() override
+    {
+        Tell("cook starts");
+        if (the<Story>().isSoupOff)
+            throw std::runtime_error("the soup is off");
+        return doneTask();
+    }
+    void Dispose() override { Tell("cook stops"); }
+    void describe(Description& d) { d.mark(RegisterInState(this, GameState::Hideout)); }
+};
+
+class Steward : public Owner, public ILifetime
+{
+public:
+    Task<> Initialize() override
+    {
+        Tell("steward starts");
+        return doneTask();
+    }
+    void Dispose() override { Tell("steward stops"); }
+    void OnKnock(const KnockSignal&) { Tell("steward hears"); }
+    void describe(Description& d)
+    {
+        d.mark(RegisterInState(this, GameState::Boot, AutoBindingMode::InterfacesAndSelf));
+        d.on<&Steward::OnKnock>();
+    }
+};
+
+/// A behaviour in the scenes.
+class Guest : public ArchitectureBehaviour
+{
+public:
+    Inject<IButler> butler;
+    Counted counted;
+
+    void OnKnock(const KnockSignal&) { Tell(object().name + " hears"); }
+    void describe(Description& d)
+    {
+        ArchitectureBehaviour::describe(d);
+        d.mark(AutoSceneBind(this, AutoBindingMode::SelfOnly));
+        d.on<&Guest::OnKnock>();
+    }
+
+protected:
+    void onStarted() override { Tell(object().name + ": " + butler->Greet()); }
+};
+
+class Lock : public Component
+{
+public:
+    Counted counted;
+    void describe(Description& d)
+    {
+        Component::describe(d);
+        d.mark(AutoLocalSceneBind(this, AutoBindingMode::SelfOnly));
+    }
+};
+
+/// Finds the lock of its own door.
+class Handle : public ArchitectureBehaviour
+{
+public:
+    Inject<Lock> lock;
+    Inject<IButler> butler;
+    void OnKnock(const KnockSignal&) { Tell(object().name + " hears"); }
+    void describe(Description& d)
+    {
+        ArchitectureBehaviour::describe(d);
+        d.on<&Handle::OnKnock>();
+    }
+
+protected:
+    void onEnabled() override { Tell(object().name + " of " + lock->object().parent()->name); }
+};
+
+struct Framework : testing::Test
+{
+    Runtime runtime;
+    Story& story = the<Story>();
+    Owner listener;
+    float frameSeconds = 0.02f;
+
+    void Start(const std::string& scene = "scenes/hideout")
+    {
+        the<Folders>().shipped = "tests/src/Architecture/content";
+        the<Log>().shown = LogLevel::Error;
+        the<Log>().written.connect(listener, [this](const LogEntry& entry) {
+            if (entry.level != LogLevel::Info)
+                story.errors.push_back(entry.text);
+        });
+        Types& types = the<Types>();
+        RegisterArchitectureTypes(types);
+        types.add<TestLoadingScreen, Butler, Cook, Steward, Guest, Lock, Handle>();
+        ProjectLifetimeScope::OnRuntimeInitialize();
+        the<Scenes>().loadNow(scene);
+    }
+    void Frames(int count)
+    {
+        while (count-- > 0)
+            the<Frame>().advance(frameSeconds);
+    }
+    /// Files are read beside the main thread, so it takes as long as it takes.
+    void FramesUntil(std::function<bool()> condition)
+    {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!condition() && std::chrono::steady_clock::now() < end) {
+            Frames(1);
+            std::this_thread::yield();
+        }
+        EXPECT_TRUE(condition());
+    }
+    void ChangeTo(const std::string& scene)
+    {
+        manager().ChangeScene("scenes/" + scene);
+        FramesUntil([] { return !LoadingScreenBehaviour::Instance()->IsShowed(); });
+    }
+    static GameStateManager& manager() { return *GameStateManager::Instance(); }
+    static SignalBus& bus() { return manager().CurrentContainer()->get<SignalBus>(); }
+};
+
+} // namespace
+
+TEST_F(Framework, StartsAndChangesStatesInOrder)
+{
+    Start();
+    EXPECT_THAT(story.Take(), ElementsAre("screen up", "steward starts", "screen down", "screen up", "butler starts"));
+    Frames(3);
+    EXPECT_THAT(story.Take(), ElementsAre("butler is ready", "cook starts", "screen down", "Hugo: good evening"));
+    EXPECT_EQ(manager().CurrentState(), GameState::Hideout);
+
+    manager().ChangeScene("scenes/city");
+    EXPECT_THAT(story.Take(), ElementsAre("screen up", "butler stops", "steward hears", "cook stops"));
+    EXPECT_EQ(manager().CurrentState(), GameState::Boot);
+    EXPECT_THROW(manager().ChangeScene("scenes/hideout"), std::logic_error);
+    FramesUntil([] { return !LoadingScreenBehaviour::Instance()->IsShowed(); });
+    EXPECT_EQ(manager().CurrentState(), GameState::City);
+    EXPECT_EQ(manager().CurrentSceneAsset(), "scenes/city");
+    EXPECT_THAT(story.errors, IsEmpty());
+}
+
+TEST_F(Framework, TwentyRoundsLeaveNothingBehind)
+{
+    Start();
+    Frames(5);
+    const auto heard = [this] {
+        story.Take();
+        bus().Fire(KnockSignal());
+        return story.Take();
+    };
+    const auto visitAll = [this] {
+        for (const char* scene : {"city", "pawn_shop", "hideout"})
+            ChangeTo(scene);
+    };
+    visitAll(); // loads the templates, which stay
+    const int objects = story.objects;
+    const std::vector<std::string> hearers = heard();
+    for (int round = 0; round < 20; ++round)
+        visitAll();
+    EXPECT_EQ(story.objects, objects);
+    EXPECT_EQ(heard(), hearers);
+    EXPECT_EQ(the<Scenes>().surviving().objects().size(), 1u);
+    EXPECT_THAT(story.errors, IsEmpty());
+}
+
+TEST_F(Framework, AFailingServiceShowsItsCodeAndTheRestLivesOn)
+{
+    story.isSoupOff = true;
+    Start();
+    Frames(3);
+    ASSERT_TRUE(manager().CurrentException.get());
+    EXPECT_EQ(manager().CurrentException.get()->ErrorCode, 999);
+    EXPECT_THAT(manager().CurrentException.get()->ErrorMsg, HasSubstr("the soup is off"));
+    EXPECT_TRUE(LoadingScreenBehaviour::Instance()->IsShowed());
+    story.Take();
+    bus().Fire(KnockSignal());
+    EXPECT_THAT(story.Take(), testing::Contains("steward hears"));
+}
+
+TEST_F(Framework, AMissingSceneShowsItsCode)
+{
+    Start();
+    Frames(5);
+    manager().ChangeScene("scenes/nowhere");
+    FramesUntil([] { return manager().CurrentException.get() != nullptr; });
+    EXPECT_EQ(manager().CurrentException.get()->ErrorCode, 999);
+    EXPECT_TRUE(LoadingScreenBehaviour::Instance()->IsShowed());
+}
+
+TEST_F(Framework, PartsOfADoorFindEachOther)
+{
+    Start("scenes/city");
+    Frames(5);
+    EXPECT_THAT(story.Take(), testing::IsSupersetOf({"Handle of Front door", "Handle of Back door"}));
+    bus().Fire(KnockSignal());
+    EXPECT_THAT(story.Take(), testing::UnorderedElementsAre("steward hears", "butler hears", "Handle hears", "Handle hears"));
+
+    // A spawned one is no different, until it is destroyed.
+    Object& door = EnginePrefabSpawner::Instance()->SpawnInstant("door");
+    EXPECT_THAT(story.Take(), ElementsAre("Handle of door"));
+    bus().Fire(KnockSignal());
+    EXPECT_EQ(std::ranges::count(story.Take(), "Handle hears"), 3);
+    door.destroyNow();
+    bus().Fire(KnockSignal());
+    EXPECT_EQ(std::ranges::count(story.Take(), "Handle hears"), 2);
+    EXPECT_THAT(story.errors, IsEmpty());
+}
+
+TEST_F(Framework, SpawnsOverManyFramesInOrder)
+{
+    Start("scenes/city");
+    Frames(5);
+    story.Take();
+    the<Frame>().targetRate = 60;
+    the<BackgroundLoading>().Priority = LoadingPriority::Low;
+    frameSeconds = 0.015f; // leaves no whole millisecond: one step in each frame
+    Owner owner;
+    int spawned = 0;
+    for (int i = 0; i < 200; ++i)
+        EnginePrefabSpawner::Instance()->Spawn(
+            owner, "door", [&, i](Object& door) { EXPECT_EQ(spawned++, i) << door.name; });
+    int frames = 0;
+    FramesUntil([&] { return ++frames, spawned == 200; });
+    EXPECT_GE(frames, 800) << "each door has four steps";
+
+    // A change of state ends those that wait.
+    const Task<Object*> late = EnginePrefabSpawner::Instance()->Spawn("door");
+    EnginePrefabSpawner::Instance()->Spawn(owner, "door", [](Object&) { FAIL(); });
+    ChangeTo("hideout");
+    Frames(3);
+    EXPECT_THROW(late.get(), Cancelled);
+    EXPECT_THAT(story.errors, IsEmpty());
+}
