@@ -44,20 +44,4 @@ std::string percentText(double share, int decimals, const NumberStyle& style)
     return numberText(share * 100, decimals, style) + '%';
 }
 
-std::string fillIn(std::string_view pattern, std::initializer_list<std::string_view> texts)
-{
-    std::string result;
-    for (std::size_t i = 0; i < pattern.size();) {
-        std::size_t number = 0;
-        const auto [end, error] = std::from_chars(pattern.data() + i + 1, pattern.data() + pattern.size(), number);
-        if (pattern[i] == '{' && error == std::errc() && end < pattern.data() + pattern.size() && *end == '}' &&
-            number < texts.size()) {
-            result += texts.begin()[number];
-            i = std::size_t(end - pattern.data()) + 1;
-        } else
-            result += pattern[i++];
-    }
-    return result;
-}
-
 } // namespace engine

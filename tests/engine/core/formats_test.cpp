@@ -18,7 +18,6 @@ TEST(Formats, WriteNumbers)
     EXPECT_EQ(fixedText(-0.04, 1), "0.0");
     EXPECT_EQ(fixedText(1e300, 0).size(), 301u);
     EXPECT_EQ(percentText(0.255, 1), "25.5%");
-    EXPECT_EQ(fillIn("{1} {0} {2} {x} {", {"a", "b"}), "b a {2} {x} {");
 }
 
 TEST(Bytes, TravelAsTexts)
