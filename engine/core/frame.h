@@ -26,6 +26,8 @@ public:
     float seconds() const { return phase == Phase::PhysicsStep ? fixedStep : gameSeconds; }
     float realSeconds() const { return unscaled; }
     double time() const { return gameTime; }
+    /// How far game time is past the last physics step: less than fixedStep.
+    float secondsSinceStep() const { return unsteppedSeconds; }
     double realTime() const { return totalRealTime; }
     std::int64_t count() const { return frames; }
     Phase currentPhase() const { return phase; }

@@ -1,0 +1,12 @@
+#include "engine/physics/types.h"
+
+#include "engine/core/runtime.h"
+#include "engine/physics/character_controller.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/physics/wheel_collider.h"
+
+void engine::registerPhysicsTypes()
+{
+    the<Types>().add<BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, CharacterController, RigidBody,
+                     WheelCollider>();
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/physics/physics.h"
+#include "engine/physics/wheel_collider.h"
+
+namespace engine {
+
+/// The wheels of one body, and what they do to it.
+struct Vehicle
+{
+    Vehicle(RigidBody& body, btRigidBody& chassis, std::vector<WheelCollider*> wheels);
+
+    void step(float seconds);
+    /// Turns the visible wheels.
+    void show();
+
+private:
+    struct Caster : btVehicleRaycaster
+    {
+        void* castRay(const btVector3& from, const btVector3& to, btVehicleRaycasterResult& result) override;
+        const btCollisionObject* chassis;
+    } caster;
+    std::vector<WheelCollider*> wheels;
+    btRaycastVehicle vehicle;
+};
+
+} // namespace engine
