@@ -4,8 +4,22 @@
 #include "engine/scene/scenes.h"
 
 #include <benchmark/benchmark.h>
+#include <cstdlib>
+#include <new>
 
 using namespace engine;
+
+// A steady frame allocates nothing.
+static std::size_t allocations = 0;
+[[gnu::noinline]] void* operator new(std::size_t size)
+{
+    ++allocations;
+    if (void* const memory = std::malloc(size))
+        return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace {
 
@@ -41,9 +55,12 @@ void steadyFrame(benchmark::State& state)
 {
     Runtime runtime;
     fill(Object::create("room"));
-    the<Frame>().advance(0.02f);
+    for (int i = 0; i < 3; ++i)
+        the<Frame>().advance(0.02f);
+    const std::size_t before = allocations;
     for (auto _ : state)
         the<Frame>().advance(0.02f);
+    state.counters["allocations"] = double(allocations - before);
 }
 BENCHMARK(steadyFrame)->Unit(benchmark::kMicrosecond);
 

@@ -49,7 +49,8 @@ public:
 
     // The authored calls, as the list that content sees.
     using value_type = AuthoredCall;
-    explicit AuthoredEventOf(std::size_t count = 0) : calls(count) {}
+    AuthoredEventOf() = default;
+    explicit AuthoredEventOf(std::size_t count) : calls(count) {}
     AuthoredCall& operator[](std::size_t i) { return calls[i]; }
     auto begin() const { return calls.begin(); }
     auto end() const { return calls.end(); }

@@ -59,7 +59,7 @@ ContentFiles readContent(const std::string& folder, const std::string& path, std
 
 // --------------------------------------------------------------------------------------------------------- templates
 
-std::shared_ptr<const Template> Templates::get(const std::string& path)
+std::shared_ptr<const ObjectTemplate> ObjectTemplates::get(const std::string& path)
 {
     if (const auto found = templates.find(path); found != templates.end()) {
         if (!found->second)
@@ -75,19 +75,19 @@ std::shared_ptr<const Template> Templates::get(const std::string& path)
         if (prototype->name.empty())
             prototype->name = path.substr(path.rfind('/') + 1);
         builder.fill();
-        return templates[path] = std::make_shared<Template>(std::move(prototype));
+        return templates[path] = std::make_shared<ObjectTemplate>(std::move(prototype));
     } catch (...) {
         templates.erase(path);
         throw;
     }
 }
 
-void Templates::add(ContentFiles more)
+void ObjectTemplates::add(ContentFiles more)
 {
     files.merge(more);
 }
 
-std::set<std::string> Templates::known() const
+std::set<std::string> ObjectTemplates::known() const
 {
     std::set<std::string> known;
     for (const auto& [path, loaded] : templates)
@@ -97,23 +97,23 @@ std::set<std::string> Templates::known() const
     return known;
 }
 
-std::shared_ptr<const Template> Template::load(const std::string& path)
+std::shared_ptr<const ObjectTemplate> ObjectTemplate::load(const std::string& path)
 {
-    return the<Templates>().get(path);
+    return the<ObjectTemplates>().get(path);
 }
 
-Task<std::shared_ptr<const Template>> Template::load(const Owner& owner, std::string path)
+Task<std::shared_ptr<const ObjectTemplate>> ObjectTemplate::load(const Owner& owner, std::string path)
 {
-    const std::set<std::string> known = the<Templates>().known();
+    const std::set<std::string> known = the<ObjectTemplates>().known();
     if (!known.contains(path)) {
         const Task<ContentFiles> reading = onWorker(
             owner, [folder = the<Folders>().shipped, path, known] { return readContent(folder, path, known); });
-        the<Templates>().add(co_await reading);
+        the<ObjectTemplates>().add(co_await reading);
     }
-    co_return the<Templates>().get(path);
+    co_return the<ObjectTemplates>().get(path);
 }
 
-Object& Template::instantiate(Object* parent, bool isActive) const
+Object& ObjectTemplate::instantiate(Object* parent, bool isActive) const
 {
     return isActive ? prototype->clone(parent) : prototype->cloneInactive(parent);
 }
@@ -149,7 +149,7 @@ std::unique_ptr<Object> Builder::begin(const Value& content, const std::string& 
     if (!path)
         return std::make_unique<Object>();
     try {
-        return Scenes::Running::copy(the<Templates>().get(path->text())->object());
+        return Scenes::Running::copy(the<ObjectTemplates>().get(path->text())->object());
     } catch (const std::exception& error) {
         fail(*path, place + "template", error.what());
     }

@@ -2,7 +2,7 @@
 
 #include "engine/core/value.h"
 #include "engine/scene/scenes.h"
-#include "engine/scene/template.h"
+#include "engine/scene/object_template.h"
 
 #include <set>
 
@@ -19,15 +19,15 @@ using ContentFiles = std::map<std::string, Value>;
 ContentFiles readContent(const std::string& folder, const std::string& path, std::set<std::string> known);
 
 /// The templates that were asked for, and files that are read but not yet needed.
-class Templates
+class ObjectTemplates
 {
 public:
-    std::shared_ptr<const Template> get(const std::string& path);
+    std::shared_ptr<const ObjectTemplate> get(const std::string& path);
     void add(ContentFiles files);
     std::set<std::string> known() const;
 
 private:
-    std::map<std::string, std::shared_ptr<const Template>> templates; // none while it is being built
+    std::map<std::string, std::shared_ptr<const ObjectTemplate>> templates; // none while it is being built
     ContentFiles files;
 };
 

@@ -34,13 +34,13 @@ Task<> Scenes::load(std::string name)
     loaded = 0;
     try {
         const Task<ContentFiles> reading =
-            onWorker(*this, [folder = the<Folders>().shipped, name, known = the<Templates>().known()] {
+            onWorker(*this, [folder = the<Folders>().shipped, name, known = the<ObjectTemplates>().known()] {
                 return readContent(folder, name, known);
             });
         ContentFiles files = co_await reading;
         loaded = 0.5f;
         const Value content = files.extract(name).mapped();
-        the<Templates>().add(std::move(files));
+        the<ObjectTemplates>().add(std::move(files));
         replace(name, content);
     } catch (...) {
         loaded = 1;

@@ -9,7 +9,7 @@
 #include "Architecture/States/StateScope.h"
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
-#include "engine/scene/template.h"
+#include "engine/scene/object_template.h"
 
 #include <chrono>
 #include <cmath>
@@ -82,7 +82,7 @@ Object& EnginePrefabSpawner::SpawnInstant(const Object& prefab, Object* parent)
 
 Object& EnginePrefabSpawner::SpawnInstant(const std::string& prefab, Object* parent)
 {
-    return SpawnInstant(Template::load(prefab)->object(), parent);
+    return SpawnInstant(ObjectTemplate::load(prefab)->object(), parent);
 }
 
 // --------------------------------------------------------------------------------------------------- over many frames
@@ -101,9 +101,9 @@ Task<> EnginePrefabSpawner::Load(const Subscriptions& untilStateEnds, EnginePref
                                  std::string prefab, OnSpawn onSpawn, Object* parent, OnCancel onCancel)
 {
     const Ref<Object> place(parent);
-    std::shared_ptr<const Template> loaded;
+    std::shared_ptr<const ObjectTemplate> loaded;
     try {
-        loaded = co_await Template::load(untilStateEnds, prefab);
+        loaded = co_await ObjectTemplate::load(untilStateEnds, prefab);
     } catch (const std::exception& error) {
         logError("Unable to instantiate asset = " + prefab);
         logError(error.what());

@@ -6,7 +6,7 @@
 #include "engine/files/files.h"
 #include "engine/scene/authored_event.h"
 #include "engine/scene/scenes.h"
-#include "engine/scene/template.h"
+#include "engine/scene/object_template.h"
 
 #include <gmock/gmock.h>
 

@@ -17,7 +17,7 @@
 #include "engine/core/runtime.h"
 #include "engine/files/files.h"
 #include "engine/scene/scenes.h"
-#include "engine/scene/template.h"
+#include "engine/scene/object_template.h"
 
 #include <gmock/gmock.h>
 
