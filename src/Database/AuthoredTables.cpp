@@ -1,11 +1,10 @@
 #include "Database/AuthoredTables.h"
 
-#include "Database/Hash128.h"
+#include "engine/core/bytes.h"
 #include "engine/core/runtime.h"
 #include "engine/files/files.h"
 
 #include <algorithm>
-#include <cstring>
 
 namespace nightlatch {
 
@@ -27,9 +26,8 @@ std::string Static::DbPath() const
 
 std::string Static::IdOfKey(std::string_view key) const
 {
-    const Hash128 hash = Hash128::Of(DatabaseName() + ('/' + std::string(key)));
-    nightlatch::Guid guid;
-    std::memcpy(guid.bytes.data(), &hash, guid.bytes.size());
+    Guid guid;
+    std::ranges::copy(fromHex(hashOf(DatabaseName() + ('/' + std::string(key)))), guid.bytes.begin());
     return ShortGuid::Encode(guid);
 }
 

@@ -2,13 +2,17 @@
 
 #include "Database/AuthoredTables.h"
 #include "Database/Dynamic.h"
+#include "engine/core/task.h"
+#include "engine/files/packing.h"
 
 namespace nightlatch {
 
-/// All models of the running program, in four tables:
+/// All models of the running program, in four tables, and the player's save:
 ///
 ///     for (const auto& city : DB::Static().GetModels<City>()) ...
 ///     const auto bag = DB::Dynamic().Unique(*bagKind);
+///
+/// Failures of loading and saving are logged with "[DB]" in front and give false.
 class DB
 {
 public:
@@ -17,12 +21,35 @@ public:
     static nightlatch::DataLists& DataLists();
     /// The player's.
     static nightlatch::Dynamic& Dynamic();
+
+    // The authored tables.
+    /// Reads them from the files that the game is shipped with. Once that has succeeded it only answers true.
+    static Task<bool> Initialize();
+    static bool IsInitialized();
+    /// Adds downloaded models to those at hand; one with a known id is replaced. An entry of the archive belongs to each table
+    /// whose RemotePrefix its name holds. False if nothing was added.
+    static bool LoadFromArchive(const std::vector<ZipEntry>& archive);
+
+    // The save: files of the player's folder, by name. The name "" stands for "Runtime".
+    /// Takes everything as it is now; packing and writing go on beside the game. Of saves that wait for an earlier one of the
+    /// same name only the newest is written. Whatever happens meanwhile, the file holds the old save or the new one, whole.
+    static Task<bool> Save(std::string saveName, bool maxCompression);
+    /// The bytes that Save() writes.
+    static Task<Bytes> BuildSaveBinary(bool maxCompression);
+    /// False when there is no such file. One that cannot be read is renamed, so that a new game does not destroy it.
+    static Task<bool> Load(std::string saveName);
+    /// From the bytes of a save.
+    static Task<bool> Load(Bytes save);
+    /// A new game, and its first save.
+    static Task<> InitializeEmpty(std::string saveName);
+    /// After a save was loaded or a new game made.
+    static Event<>& OnDatabaseLoaded();
 };
 
 /// Making the player's models from any model: the authored one itself, or one that was made from it.
 struct ModelExtensions
 {
-    /// The dynamic fields are copied too if `copyDynamic` says so and the source is the player's.
+    /// The saved fields are copied too if `copyDynamic` says so and the source is the player's.
     template <class T>
     static ModelPtr<T> Instantiate(T& source, bool copyDynamic = false)
     {

@@ -21,18 +21,6 @@ void Hash128::Append(std::uint32_t value)
     h1 = word[1];
 }
 
-Hash128 Hash128::Of(std::string_view text)
-{
-    Hash128 hash{text.size(), 0};
-    for (std::size_t i = 0; i < text.size(); i += 4) {
-        std::uint32_t part = 0;
-        for (std::size_t j = i; j < i + 4 && j < text.size(); ++j)
-            part |= std::uint32_t(std::uint8_t(text[j])) << 8 * (j - i);
-        hash.Append(part);
-    }
-    return hash;
-}
-
 std::optional<Hash128> Hash128::Parse(std::string_view text)
 {
     if (text.size() != 32)
@@ -50,16 +38,6 @@ std::optional<Hash128> Hash128::Parse(std::string_view text)
         (byte < 8 ? hash.h0 : hash.h1) |= std::uint64_t(digit) << (8 * (byte % 8) + (i % 2 ? 0 : 4));
     }
     return hash;
-}
-
-std::string Hash128::ToString() const
-{
-    std::string text;
-    for (const std::uint64_t half : {h0, h1})
-        for (int byte = 0; byte < 8; ++byte)
-            for (const int shift : {4, 0})
-                text += "0123456789abcdef"[half >> (8 * byte + shift) & 15];
-    return text;
 }
 
 } // namespace nightlatch

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Database/SaveGameData.h"
+#include "engine/core/event.h"
+#include "engine/core/task.h"
+#include "engine/files/packing.h"
+
+#include <map>
+
+namespace nightlatch {
+
+/// Writes and reads the player's saves, for DB.
+class SaveGames : public Owner
+{
+public:
+    Task<bool> Save(std::string saveName, bool maxCompression);
+    Task<Bytes> BuildSaveBinary(bool maxCompression);
+    Task<bool> Load(std::string saveName);
+    Task<bool> Load(Bytes save);
+    Task<> InitializeEmpty(std::string saveName);
+
+    Event<> OnDatabaseLoaded;
+
+private:
+    /// The record as bytes, not packed yet.
+    Bytes Serialize();
+    /// Throws for a damaged one, and changes nothing then.
+    void LoadRecord(ByteView record);
+
+    /// Saves of one file: the one being written and the newest of those that came meanwhile.
+    struct Line
+    {
+        bool isBusy = false;
+        Bytes record;
+        bool maxCompression = false;
+        std::vector<Completion<bool>> waiting;
+    };
+    Task<> WriteAll(std::string path);
+
+    std::map<std::string, Line> lines;
+    SemVersion lastVersion;
+};
+
+} // namespace nightlatch

@@ -1,0 +1,6 @@
+#include "Utils/ApplicationVersion.h"
+
+const char* nightlatch::ApplicationVersion()
+{
+    return APPLICATION_VERSION;
+}
