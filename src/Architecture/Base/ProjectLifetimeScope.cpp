@@ -55,8 +55,10 @@ void ProjectLifetimeScope::Initialize()
             sleeping.push_back(&each);
         }
     object().setActive(true);
-    for (const std::string& prefab : singletonPrefabs)
+    for (const std::string& prefab : singletonPrefabs) {
+        Logger::Log(Channel::Architecture, "{0} makes {1}", {object().name, prefab});
         Clone(prefab, &object(), true);
+    }
     GameStateManager* const manager = GameStateManager::Instance();
     if (!manager)
         throw std::logic_error("no singleton prefab has a GameStateManager");

@@ -75,6 +75,8 @@ void GameStateLifetimeScope::Initialize()
 {
     GameStateManager& manager = *GameStateManager::Instance();
     const Scope& outer = *manager.CurrentContainer();
+    Logger::Log(Channel::Architecture, "{0} takes over {1} with {2} behaviours",
+                {textOf(targetGameState), object().scene()->name, std::to_string(_behaviours.size() + _localBehaviours.size())});
     outer.get<SignalBus>().Fire(ShowLoadingSignal(GameStateManager::LoadingKeyOf(targetGameState)));
     try {
         Configure(targetGameState, &outer);

@@ -29,6 +29,12 @@ GameStateManager* GameStateManager::Instance()
     return Current<GameStateManager>::Get();
 }
 
+void GameStateManager::describe(Description& d)
+{
+    Component::describe(d);
+    d.computed<&GameStateManager::CurrentState>();
+}
+
 void GameStateManager::onCreated()
 {
     Current<GameStateManager>::Set(*this);
@@ -46,6 +52,16 @@ const StateInfo& GameStateManager::Top() const
 const Scope* GameStateManager::CurrentContainer() const
 {
     return _stack.empty() ? nullptr : &CurrentScope().Container();
+}
+
+Owner* GameStateManager::FindService(std::string_view className) const
+{
+    if (className == type().name)
+        return const_cast<GameStateManager*>(this);
+    for (const StateInfo& state : _stack)
+        if (Owner* const service = state.Scope->FindService(className))
+            return service;
+    return nullptr;
 }
 
 std::string GameStateManager::LoadingKeyOf(GameState state)

@@ -52,6 +52,8 @@ public:
     const std::string& CurrentSceneAsset() const { return Top().SceneAsset; }
     /// Where services are found by code that nothing is injected into; none before Boot.
     const Scope* CurrentContainer() const;
+    /// A service of the running states by the name of its class, for tools; or none.
+    Owner* FindService(std::string_view className) const;
 
     /// The services of Boot have started.
     bool IsInstalled() const { return _isInstalled; }
@@ -84,7 +86,7 @@ public:
     static constexpr const char* LOADING_KEY = "_State_Loading";
     static std::string LoadingKeyOf(GameState state);
 
-    void describe(Description& d) { Component::describe(d); }
+    void describe(Description& d);
 
 protected:
     void onCreated() override;

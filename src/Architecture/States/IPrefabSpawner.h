@@ -30,19 +30,20 @@ public:
     virtual void Spawn(const Owner& owner, std::string prefab, OnSpawn onSpawn, Object* parent = nullptr,
                        OnCancel onCancel = {}) = 0;
 
-    /// Gives the new object, or its component: Door* door = co_await spawner->Spawn<Door>("props/door", &room);
-    Task<Object*> Spawn(std::string prefab, Object* parent = nullptr);
+    /// Gives the new object, or its component: const Ref<Door> door = co_await spawner->Spawn<Door>("props/door", &room);
+    Task<Ref<Object>> Spawn(std::string prefab, Object* parent = nullptr);
     template <class T>
-    Task<T*> Spawn(std::string prefab, Object* parent = nullptr)
+    Task<Ref<T>> Spawn(std::string prefab, Object* parent = nullptr)
     {
-        return SpawnAs<T>(*dynamic_cast<Owner*>(this), Spawn(std::move(prefab), parent));
+        return PartOf<T>(dynamic_cast<const Owner&>(*this), Spawn(std::move(prefab), parent));
     }
 
 private:
     template <class T>
-    static Task<T*> SpawnAs(const Owner&, Task<Object*> object)
+    static Task<Ref<T>> PartOf(const Owner&, Task<Ref<Object>> spawning)
     {
-        co_return (co_await std::move(object))->template find<T>();
+        const Ref<Object> object = co_await std::move(spawning);
+        co_return object ? object->find<T>() : nullptr;
     }
 };
 

@@ -26,6 +26,7 @@ StateLifetime::~StateLifetime()
 
 void StateLifetime::CreateServices(GameState state, Scope& scope)
 {
+    std::string names;
     for (const Class* const type : the<Types>().allOf<Owner>())
         for (const RegisterInState* const contract : type->allMarks<RegisterInState>()) {
             if (contract->declaringClass != type->id || !Contains(contract->State, state))
@@ -36,13 +37,24 @@ void StateLifetime::CreateServices(GameState state, Scope& scope)
             RegisterSignalAttributes(service);
             if (auto* const lifetime = dynamic_cast<ILifetime*>(&service))
                 Add(*lifetime);
+            names += ' ' + type->name;
         }
+    if (!names.empty())
+        Logger::Log(Channel::Architecture, "{0} makes{1}", {scope.name, names});
 }
 
 void StateLifetime::InjectServices(const Scope& scope)
 {
     for (const auto& service : _services)
         scope.inject(service.get());
+}
+
+Owner* StateLifetime::FindService(std::string_view className) const
+{
+    for (const auto& service : _services)
+        if (classOfObject(*service).name == className)
+            return service.get();
+    return nullptr;
 }
 
 void StateLifetime::Add(ILifetime& lifetime)
@@ -89,8 +101,8 @@ Task<> StateLifetime::Initialize(std::string name, SignalBus& signalBus)
         try {
             std::string names;
             for (const Entry& entry : group)
-                names += (names.empty() ? "" : ", ") + entry.type->name;
-            Logger::Log(Channel::Architecture, "{0} starts {1}", {name, names});
+                names += ' ' + entry.type->name;
+            Logger::Log(Channel::Architecture, "{0} starts{1}", {name, names});
 
             std::vector<Task<>> tasks;
             for (const Entry& entry : group)

@@ -26,6 +26,7 @@ public:
     void CreateServices(GameState state, Scope& scope);
     /// Once the scope is complete.
     void InjectServices(const Scope& scope);
+    Owner* FindService(std::string_view className) const;
 
     /// It starts with the others, or at once if they have.
     void Add(ILifetime& lifetime);

@@ -1,6 +1,7 @@
 #include "Architecture/States/StateScope.h"
 
-#include "engine/core/enums.h"
+#include "Utils/Logger.h"
+#include "engine/core/types.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {
@@ -16,8 +17,10 @@ void StateScope::Configure(GameState state, const Scope* outer, std::vector<std:
         _installers.push_back(installer.get());
     for (IInstaller* const installer : object().allBelow<IInstaller>())
         _installers.push_back(installer);
-    for (IInstaller* const installer : _installers)
+    for (IInstaller* const installer : _installers) {
+        Logger::Log(Channel::Architecture, "{0} runs {1}", {_container->name, classOfObject(*installer).name});
         installer->Install(*_container);
+    }
     _lifetimeBinder.CreateServices(state, *_container);
 }
 

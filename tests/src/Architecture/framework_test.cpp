@@ -127,7 +127,7 @@ public:
     Task<> Initialize() override
     {
         Tell("steward starts");
-        return doneTask();
+        co_await nextFrame();
     }
     void Dispose() override { Tell("steward stops"); }
     void OnKnock(const KnockSignal&) { Tell("steward hears"); }
@@ -235,9 +235,11 @@ struct Framework : testing::Test
 TEST_F(Framework, StartsAndChangesStatesInOrder)
 {
     Start();
-    EXPECT_THAT(story.Take(), ElementsAre("screen up", "steward starts", "screen down", "screen up", "butler starts"));
-    Frames(3);
-    EXPECT_THAT(story.Take(), ElementsAre("butler is ready", "cook starts", "screen down", "Hugo: good evening"));
+    EXPECT_THAT(story.Take(), ElementsAre("screen up", "steward starts"));
+    EXPECT_THROW(manager().ChangeScene("scenes/city"), std::logic_error) << "there is only Boot to leave";
+    Frames(4);
+    EXPECT_THAT(story.Take(), ElementsAre("screen down", "screen up", "butler starts", "butler is ready", "cook starts",
+                                          "screen down", "Hugo: good evening"));
     EXPECT_EQ(manager().CurrentState(), GameState::Hideout);
 
     manager().ChangeScene("scenes/city");
@@ -247,6 +249,16 @@ TEST_F(Framework, StartsAndChangesStatesInOrder)
     FramesUntil([] { return !LoadingScreenBehaviour::Instance()->IsShowed(); });
     EXPECT_EQ(manager().CurrentState(), GameState::City);
     EXPECT_EQ(manager().CurrentSceneAsset(), "scenes/city");
+    EXPECT_THAT(story.errors, IsEmpty());
+}
+
+TEST_F(Framework, ASceneThatEndsBeforeBootRunsNeverBecomesAState)
+{
+    Start("scenes/hideout");
+    the<Scenes>().loadNow("scenes/pawn_shop");
+    Frames(5);
+    EXPECT_EQ(manager().CurrentState(), GameState::PawnShop);
+    EXPECT_THAT(story.lines, testing::Not(testing::Contains("cook starts")));
     EXPECT_THAT(story.errors, IsEmpty());
 }
 
@@ -335,7 +347,7 @@ TEST_F(Framework, SpawnsOverManyFramesInOrder)
     EXPECT_GE(frames, 800) << "each door has four steps";
 
     // A change of state ends those that wait.
-    const Task<Object*> late = EnginePrefabSpawner::Instance()->Spawn("door");
+    const Task<Ref<Object>> late = EnginePrefabSpawner::Instance()->Spawn("door");
     EnginePrefabSpawner::Instance()->Spawn(owner, "door", [](Object&) { FAIL(); });
     ChangeTo("hideout");
     Frames(3);

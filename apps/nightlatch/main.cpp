@@ -1,0 +1,33 @@
+#include "Architecture/Base/ProjectLifetimeScope.h"
+#include "Architecture/RegisterTypes.h"
+#include "Game.Common/GameConfigurationInstaller.h"
+#include "Game/Engine/GameScript.h"
+#include "Game/Engine/RovikLoadingScreen.h"
+#include "engine/app/app.h"
+#include "engine/app/script.h"
+#include "engine/core/log.h"
+#include "engine/core/runtime.h"
+#include "engine/scene/scenes.h"
+
+using namespace nightlatch;
+
+int main(int count, char** arguments)
+try {
+    Runtime runtime;
+    App& app = the<App>();
+    app.readArguments(count, arguments);
+
+    Types& types = the<Types>();
+    RegisterArchitectureTypes(types);
+    RegisterGameCommonTypes(types);
+    RegisterGameEngineTypes(types);
+    TeachScript(the<Script>());
+
+    app.open("Nightlatch");
+    ProjectLifetimeScope::OnRuntimeInitialize();
+    the<Scenes>().loadNow("scenes/main_menu");
+    return app.run();
+} catch (...) {
+    logException();
+    return 1;
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Utils/Engine.h"
+
+namespace engine {
+class Script;
+}
+
+namespace nightlatch {
+
+/// What scripts can do in this game, beside the steps of engine/app/script.h:
+///
+///     scene scenes/hideout            goes there and waits until its state runs
+///     print AudioManager              services are found by the names of their classes
+void TeachScript(Script& script);
+
+} // namespace nightlatch
