@@ -1,7 +1,9 @@
 #include "engine/animation/animation.h"
 
 #include "engine/core/content.h"
+#include "engine/core/runtime.h"
 #include "engine/core/values.h"
+#include "engine/files/files.h"
 
 #include <stdexcept>
 
@@ -115,16 +117,25 @@ void Animation::prepare()
                 key.poses.push_back(key.parts[part]);
 }
 
-std::shared_ptr<Animation> AssetLoader<Animation>::read(const std::string& file)
+std::shared_ptr<const Animation> animationNamed(const std::string& name)
 {
-    const auto animation = std::make_shared<Animation>();
-    readFields(animation.get(), readJson(file), file, "animation");
-    try {
-        animation->prepare();
-    } catch (const std::invalid_argument& error) {
-        throw std::invalid_argument(file + ": " + error.what());
+    struct Known
+    {
+        std::map<std::string, std::shared_ptr<const Animation>> animations;
+    };
+    auto& known = the<Known>().animations[name];
+    if (!known) {
+        const std::string path = the<Folders>().shipped + '/' + name + ".json";
+        const auto animation = std::make_shared<Animation>();
+        readFields(animation.get(), readJson(path), path, "animation");
+        try {
+            animation->prepare();
+        } catch (const std::invalid_argument& error) {
+            throw std::invalid_argument(path + ": " + error.what());
+        }
+        known = animation;
     }
-    return animation;
+    return known;
 }
 
 } // namespace engine

@@ -45,7 +45,8 @@ void Scope::inject(Described object) const
             for (const Scope* scope = this; scope; scope = scope->outer.get())
                 if (const auto found = scope->offers.find(need.type); found != scope->offers.end())
                     for (const Injected& offer : found->second)
-                        if (std::none_of(all.begin(), all.end(), [&](auto& each) { return each.object == offer.object; }))
+                        if (std::none_of(all.begin(), all.end(),
+                                         [&](auto& each) { return each.object == offer.object; }))
                             all.push_back(offer); // scopes within each other may offer the same object
             continue;
         }

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// The services at hand in one part of the game: what a scope lacks it takes from the one around it. It owns none of them;
-/// but what it gave to others ends with it.
+/// The services at hand in one part of the game: what a scope lacks it takes from the one around it. It owns none of
+/// them; but what it gave to others ends with it.
 class Scope : public Owner
 {
 public:
@@ -44,8 +44,8 @@ public:
         return *static_cast<T*>(get(idOf<T>()).object);
     }
 
-    /// Fills the injected members of the object, also for a second time. Throws std::runtime_error when it needs something
-    /// that is not at hand: "Doorbell needs House, which City lacks".
+    /// Fills the injected members of the object, also for a second time. Throws std::runtime_error when it needs
+    /// something that is not at hand: "Doorbell needs House, which City lacks".
     void inject(Described object) const;
 
     const std::string name;

@@ -6,9 +6,9 @@
 namespace nightlatch {
 
 /// Values by which designers tune one part of the game. Each class has one object, filled from
-/// content/configurations/CLASS.json; what that file does not say, or all if there is none, keeps the value of the class.
-/// Anything wrong in it ends the start of the program, with file and line. List each class in the table of types; it can then
-/// be injected everywhere.
+/// content/configurations/CLASS.json; what that file does not say, or all if there is none, keeps the value of the
+/// class. Anything wrong in it ends the start of the program, with file and line. List each class in the table of
+/// types; it can then be injected everywhere.
 class AbstractGameConfiguration : public Owner
 {
 public:

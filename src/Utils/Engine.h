@@ -1,6 +1,6 @@
 #pragma once
 
-/// The game speaks of the engine's things without naming it. Every header of the game that uses the engine includes this.
+/// The game speaks of the engine's things without naming it. Each of its headers that does so includes this one.
 namespace engine {
 }
 namespace nightlatch {

@@ -74,7 +74,8 @@ void Logger::Log(Channel channel, std::string_view message, const std::vector<st
     Log(channel, Priority::Info, Format(message, arguments));
 }
 
-void Logger::Log(Channel channel, Priority priority, std::string_view message, const std::vector<std::string>& arguments)
+void Logger::Log(Channel channel, Priority priority, std::string_view message,
+                 const std::vector<std::string>& arguments)
 {
     Log(channel, priority, Format(message, arguments));
 }

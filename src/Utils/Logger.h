@@ -41,7 +41,8 @@ public:
     static void Log(Channel channel, Priority priority, std::string_view message);
     /// Puts the arguments in place of {0}, {1} and so on.
     static void Log(Channel channel, std::string_view message, const std::vector<std::string>& arguments);
-    static void Log(Channel channel, Priority priority, std::string_view message, const std::vector<std::string>& arguments);
+    static void Log(Channel channel, Priority priority, std::string_view message,
+                    const std::vector<std::string>& arguments);
     /// Writes a fatal error if the condition is false, and goes on.
     static void Assert(bool condition, std::string_view message);
 

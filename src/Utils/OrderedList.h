@@ -5,8 +5,8 @@
 
 namespace nightlatch {
 
-/// Values by weight, the lowest first. Where a value goes among equal weights is fixed but not its order of coming: whoever
-/// needs a particular order gives distinct weights.
+/// Values by weight, the lowest first. Where a value goes among equal weights is fixed but not its order of coming:
+/// whoever needs a particular order gives distinct weights.
 template <class T>
 class OrderedList
 {

@@ -126,8 +126,8 @@ int SemVersion::CompareTo(const SemVersion& other) const
 
 bool SemVersion::operator==(const SemVersion& other) const
 {
-    return IsInitialized == other.IsInitialized && Major == other.Major && Minor == other.Minor && Patch == other.Patch &&
-           Prerelease == other.Prerelease;
+    return IsInitialized == other.IsInitialized && Major == other.Major && Minor == other.Minor &&
+           Patch == other.Patch && Prerelease == other.Prerelease;
 }
 
 } // namespace nightlatch

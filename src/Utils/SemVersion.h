@@ -6,9 +6,9 @@
 
 namespace nightlatch {
 
-/// A version of the program, of a save or of a migration: 1.4.0-rc.1+77. It decides which migrations a save needs, so its
-/// order is fixed for ever: a version without a prerelease comes before the same version with one, and the build does not
-/// count.
+/// A version of the program, of a save or of a migration: 1.4.0-rc.1+77. It decides which migrations a save needs, so
+/// its order is fixed for ever: a version without a prerelease comes before the same version with one, and the build
+/// does not count.
 class SemVersion
 {
 public:

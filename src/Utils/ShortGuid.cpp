@@ -18,14 +18,15 @@ constexpr std::uint8_t places[16] = {3, 2, 1, 0, 5, 4, 7, 6, 8, 9, 10, 11, 12, 1
 
 int digitOf(char c)
 {
-    return c >= '0' && c <= '9' ? c - '0' : c >= 'a' && c <= 'f' ? c - 'a' + 10 : c >= 'A' && c <= 'F' ? c - 'A' + 10 : -1;
+    const std::size_t place = std::string_view("0123456789abcdefABCDEF").find(c);
+    return place == std::string_view::npos ? -1 : int(place < 16 ? place : place - 6);
 }
 
 } // namespace
 
 Guid Guid::NewGuid()
 {
-    // Ids of one player meet those of others in remote content, so they come from the system and not from the game's seed.
+    // They meet those of others in remote content, so they come from the system and not from the game's seed.
     std::random_device random;
     Guid guid;
     for (std::size_t i = 0; i < guid.bytes.size(); i += sizeof(std::uint32_t)) {
@@ -64,8 +65,9 @@ ShortGuid::ShortGuid(std::string_view text)
         return;
     const std::optional<ShortGuid> parsed = TryParse(text);
     if (!parsed)
-        throw std::invalid_argument("ShortGuid should contain 22 Base64 characters or Guid should contain 32 digits with 4 "
-                                    "dashes (xxxxxxxx-xxxx-xxxx-xxxx-xxxxxxxxxxxx).");
+        throw std::invalid_argument(
+            "ShortGuid should contain 22 Base64 characters or Guid should contain 32 digits with 4 "
+            "dashes (xxxxxxxx-xxxx-xxxx-xxxx-xxxxxxxxxxxx).");
     *this = *parsed;
 }
 

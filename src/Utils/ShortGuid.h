@@ -20,15 +20,15 @@ struct Guid
     static std::optional<Guid> TryParse(std::string_view text);
 };
 
-/// The identity of a model, written as 22 characters out of A-Z, a-z, 0-9, "-" and "_". Authored tables, saves and references
-/// hold that text.
+/// The identity of a model, written as 22 characters out of A-Z, a-z, 0-9, "-" and "_". Authored tables, saves and
+/// references hold that text.
 class ShortGuid
 {
 public:
     /// Nobody's: 22 times the letter A.
     ShortGuid() = default;
     ShortGuid(const nightlatch::Guid& guid) : underlyingGuid(guid) {}
-    /// From the short text or the long one; an empty text gives the empty id. Throws std::invalid_argument for any other text.
+    /// From the short text or the long one; empty for an empty text. Throws std::invalid_argument for any other.
     explicit ShortGuid(std::string_view text);
 
     static ShortGuid NewGuid() { return nightlatch::Guid::NewGuid(); }

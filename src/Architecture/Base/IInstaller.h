@@ -8,9 +8,9 @@ class Scope;
 
 namespace nightlatch {
 
-/// Offers objects in a scope while that is made. As a component it serves the state or the local scope it stands below. The
-/// root scope makes one of each class with the mark InstallWithProjectContext, in their Order, and keeps it, so that it may
-/// own what it offers.
+/// Offers objects in a scope while that is made. As a component it serves the state or the local scope it stands below.
+/// The root scope makes one of each class with the mark InstallWithProjectContext, in their Order, and keeps it, so
+/// that it may own what it offers.
 class IInstaller
 {
 public:

@@ -50,7 +50,7 @@ void ProjectLifetimeScope::Initialize()
     // What is below the root sleeps until it is injected.
     std::vector<Ref<Object>> sleeping;
     for (const Component* const component : object().allBelow<Component>())
-        if (Object& each = component->object(); &each != &object() && (sleeping.empty() || !(sleeping.back() == &each))) {
+        if (Object& each = component->object(); &each != &object()) {
             each.setActive(false);
             sleeping.push_back(&each);
         }

@@ -4,13 +4,13 @@
 
 namespace nightlatch {
 
-/// The root of the running program: it holds the services of Boot, which last as long as it does, and everything that installers
-/// offer to all states. It comes from the object template "Project Context" and survives all scenes.
+/// The root of the running program: it holds the services of Boot, which last as long as it does, and everything that
+/// installers offer to all states. It comes from the object template "Project Context" and survives all scenes.
 class ProjectLifetimeScope final : public StateScope
 {
 public:
-    /// Called once, before the first scene is loaded: makes the root and starts the services of Boot. Any failure before that
-    /// start ends the program.
+    /// Called once, before the first scene is loaded: makes the root and starts the services of Boot. Any failure
+    /// before that start ends the program.
     static void OnRuntimeInitialize();
     /// None before.
     static ProjectLifetimeScope* Instance();
@@ -18,7 +18,7 @@ public:
     StateLifetime& Lifetime() override { return _lifetimeBinder; }
     void Dispose() override { _lifetimeBinder.Dispose(); }
 
-    /// Object templates that come alive below the root before anything can be injected. One of them has the GameStateManager.
+    /// Object templates that come alive below the root before anything can be injected, among them the GameStateManager.
     std::vector<std::string> singletonPrefabs;
 
     void describe(Description& d);

@@ -26,7 +26,8 @@ void SignalBus::Fire(const ISignal& signal) const
     try {
         classOf(type);
     } catch (const std::logic_error&) {
-        throw std::logic_error("Unable to find registered signal of type: " + type->text + " unable to fire this signal!");
+        throw std::logic_error("Unable to find registered signal of type: " + type->text +
+                               " unable to fire this signal!");
     }
     Deliver(type, dynamic_cast<const void*>(&signal));
 }
@@ -37,9 +38,10 @@ SignalBus::Subscription SignalBus::Subscribe(const Class& signal, const Owner& o
     const View* const view = signal.view(idOf<ISignal>());
     if (!view)
         throw std::invalid_argument(signal.name + " is no signal");
-    return Subscribe(signal.id, owner, order, [callback = std::move(callback), offset = view->offset](const void* signal) {
+    const auto call = [callback = std::move(callback), offset = view->offset](const void* signal) {
         callback(*reinterpret_cast<const ISignal*>(static_cast<const char*>(signal) + offset));
-    });
+    };
+    return Subscribe(signal.id, owner, order, call);
 }
 
 SignalBus::Subscription SignalBus::Subscribe(TypeId signal, const Owner& owner, int order,

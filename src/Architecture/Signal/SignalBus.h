@@ -8,14 +8,14 @@
 
 namespace nightlatch {
 
-/// How the parts of the game tell each other what happens: whoever fires a signal and whoever receives it do not know each
-/// other. There is one bus, and every service and behaviour can have it injected.
+/// How the parts of the game tell each other what happens: whoever fires a signal and whoever receives it do not know
+/// each other. There is one bus, and every service and behaviour can have it injected.
 ///
 /// Most receivers are methods that their class describes, d.on<&DoorView::OnUnlock>(), and that its scope subscribes.
-/// Firing calls all receivers of the signal's exact class before it returns, the lowest order first; those of equal order
-/// follow each other in no particular way. An exception out of a receiver reaches whoever fired, and those after it miss this
-/// signal. Receivers may come and go meanwhile: new ones hear the next signal, one that was unsubscribed still hears this
-/// one, and an object that was destroyed hears nothing.
+/// Firing calls all receivers of the signal's exact class before it returns, the lowest order first; those of equal
+/// order follow each other in no particular way. An exception out of a receiver reaches whoever fired, and those after
+/// it miss this signal. Receivers may come and go meanwhile: new ones hear the next signal, one that was unsubscribed
+/// still hears this one, and an object that was destroyed hears nothing.
 class SignalBus final : public Owner
 {
 public:
@@ -44,11 +44,13 @@ public:
     template <class Signal>
     Subscription Subscribe(const Owner& owner, std::function<void(const Signal&)> callback, int order = 0)
     {
-        return Subscribe(idOf<Signal>(), owner, order,
-                         [callback = std::move(callback)](const void* signal) { callback(*static_cast<const Signal*>(signal)); });
+        return Subscribe(idOf<Signal>(), owner, order, [callback = std::move(callback)](const void* signal) {
+            callback(*static_cast<const Signal*>(signal));
+        });
     }
     /// For whoever passes signals on without knowing their classes.
-    Subscription Subscribe(const Class& signal, const Owner& owner, std::function<void(const ISignal&)> callback, int order = 0);
+    Subscription Subscribe(const Class& signal, const Owner& owner, std::function<void(const ISignal&)> callback,
+                           int order = 0);
 
     /// Subscribes the methods that the receiver's class describes, until it is destroyed or `scope` ends.
     void SubscribeHandlers(Owner& receiver, const Owner& scope);

@@ -4,8 +4,8 @@
 #include "Utils/Engine.h"
 #include "engine/core/types.h"
 
-/// How classes tell what they are in the game's scopes. Each of these marks counts for the class that gives it, not for those
-/// derived from it:
+/// How classes tell what they are in the game's scopes. Each of these marks counts for the class that gives it, not for
+/// those derived from it:
 ///
 ///     void AudioManager::describe(Description& d)
 ///     {
@@ -27,8 +27,8 @@ struct Binding
     AutoBindingMode BindingMode;
 };
 
-/// A service: the scope of each of these states makes one and lets go of it when the state ends. It derives from Owner, and
-/// its collaborators are its Inject members. With several such marks there are several of it.
+/// A service: the scope of each of these states makes one and lets go of it when the state ends. It derives from Owner,
+/// and its collaborators are its Inject members. With several such marks there are several of it.
 struct RegisterInState : Binding
 {
     template <class C>
@@ -48,8 +48,8 @@ struct AutoSceneBind : Binding
     }
 };
 
-/// The same within the LocalLifetimeScope above it: the parts of a door find each other, not those of the next door. Here
-/// classes derived from the marked one count too.
+/// The same within the LocalLifetimeScope above it: the parts of a door find each other, not those of the next door.
+/// Here classes derived from the marked one count too.
 struct AutoLocalSceneBind : Binding
 {
     template <class C>
@@ -58,8 +58,8 @@ struct AutoLocalSceneBind : Binding
     }
 };
 
-/// Whether components of the class belong to the game: they get services or hear signals, and wait until these are there. The
-/// others, such as lights and colliders, just work.
+/// Whether components of the class belong to the game: they get services or hear signals, and wait until these are
+/// there. The others, such as lights and colliders, just work.
 bool IsBehaviour(const Class& type);
 
 } // namespace nightlatch

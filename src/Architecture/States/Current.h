@@ -7,7 +7,7 @@
 
 namespace nightlatch {
 
-/// The one T that runs, for code that nothing can be injected into. It reads as none before it came alive and after it ended.
+/// The one T that runs, for code that nothing can be injected into; none before it came alive and after it ended.
 template <class T>
 class Current
 {

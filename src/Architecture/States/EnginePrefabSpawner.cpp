@@ -92,9 +92,11 @@ void EnginePrefabSpawner::Spawn(const Owner& owner, const Object& prefab, OnSpaw
     Queue(owner.life(), prefab, std::move(onSpawn), parent);
 }
 
-void EnginePrefabSpawner::Spawn(const Owner& owner, std::string prefab, OnSpawn onSpawn, Object* parent, OnCancel onCancel)
+void EnginePrefabSpawner::Spawn(const Owner& owner, std::string prefab, OnSpawn onSpawn, Object* parent,
+                                OnCancel onCancel)
 {
-    Load(_untilStateEnds, *this, owner.life(), std::move(prefab), std::move(onSpawn), parent, std::move(onCancel)).detach();
+    Load(_untilStateEnds, *this, owner.life(), std::move(prefab), std::move(onSpawn), parent, std::move(onCancel))
+        .detach();
 }
 
 Task<> EnginePrefabSpawner::Load(const Subscriptions& untilStateEnds, EnginePrefabSpawner& spawner, Life owner,

@@ -33,8 +33,8 @@ public:
     void describe(Description& d);
 
 private:
-    /// An object that comes alive step by step: first its behaviours are held back, then its parts are activated one after the
-    /// other, and at last the behaviours wake up.
+    /// An object that comes alive step by step: first its behaviours are held back, then its parts are activated one
+    /// after the other, and at last the behaviours wake up.
     struct Spawning
     {
         std::string source;
@@ -51,8 +51,8 @@ private:
     static Object& Make(const Object& prefab, Object* parent);
     static void Wire(Object& object, Object* parent);
     void Queue(Life owner, const Object& prefab, OnSpawn onSpawn, Object* parent);
-    static Task<> Load(const Subscriptions& untilStateEnds, EnginePrefabSpawner& spawner, Life owner, std::string prefab,
-                       OnSpawn onSpawn, Object* parent, OnCancel onCancel);
+    static Task<> Load(const Subscriptions& untilStateEnds, EnginePrefabSpawner& spawner, Life owner,
+                       std::string prefab, OnSpawn onSpawn, Object* parent, OnCancel onCancel);
     void Work();
 
     std::deque<Spawning> _spawnings;

@@ -5,8 +5,8 @@
 
 namespace nightlatch {
 
-/// A failure with a code that the player can report: the loading screen shows it. Making one logs and publishes it, whether it
-/// is thrown or not. 999 is any other failure of a service at its start.
+/// A failure with a code that the player can report: the loading screen shows it. Making one logs and publishes it,
+/// whether it is thrown or not. 999 is any other failure of a service at its start.
 class GameException : public std::exception
 {
 public:

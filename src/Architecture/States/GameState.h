@@ -4,7 +4,7 @@
 
 namespace nightlatch {
 
-/// What the player is doing at large. Boot runs from start to end; of the others, each is a scene, and one runs at a time.
+/// What the player is doing at large. Boot always runs; of the others, each is a scene, and one runs at a time.
 enum class GameState : std::int32_t {
     None = 0,
     Boot = 1,

@@ -9,6 +9,7 @@
 #include "Architecture/States/LoadingSignals.h"
 #include "Architecture/States/LocalLifetimeScope.h"
 #include "Utils/Logger.h"
+#include "engine/core/log.h"
 #include "engine/scene/scenes.h"
 
 #include <bit>
@@ -42,8 +43,9 @@ void GameStateLifetimeScope::describe(Description& d)
 void GameStateLifetimeScope::onCreated()
 {
     if (std::popcount(std::uint32_t(targetGameState)) != 1)
-        throw std::logic_error("You need to make sure that GameStateLifetimeScope has only ONE state selected. Currently = " +
-                               textOf(targetGameState) + " Objet Name: " + object().name);
+        throw std::logic_error(
+            "You need to make sure that GameStateLifetimeScope has only ONE state selected. Currently = " +
+            textOf(targetGameState) + " Objet Name: " + object().name);
     HoldBack();
     GameStateManager& manager = *GameStateManager::Instance();
     if (manager.IsInstalled())
@@ -75,19 +77,23 @@ void GameStateLifetimeScope::Initialize()
 {
     GameStateManager& manager = *GameStateManager::Instance();
     const Scope& outer = *manager.CurrentContainer();
+    const std::size_t count = _behaviours.size() + _localBehaviours.size();
     Logger::Log(Channel::Architecture, "{0} takes over {1} with {2} behaviours",
-                {textOf(targetGameState), object().scene()->name, std::to_string(_behaviours.size() + _localBehaviours.size())});
-    outer.get<SignalBus>().Fire(ShowLoadingSignal(GameStateManager::LoadingKeyOf(targetGameState)));
+                {textOf(targetGameState), object().scene()->name, std::to_string(count)});
+    _loadingKeys = {GameStateManager::LoadingKeyOf(targetGameState)};
+    if (LoadingScreenBehaviour::Instance()->IsKeyShown(GameStateManager::LOADING_KEY)) // but not for the first scene
+        _loadingKeys.push_back(GameStateManager::LOADING_KEY);
+    outer.get<SignalBus>().Fire(ShowLoadingSignal(_loadingKeys[0]));
     try {
         Configure(targetGameState, &outer);
         OfferBehaviours();
         CompleteContainer();
         Inject();
+        manager.PushState(targetGameState, *this);
     } catch (...) {
-        ReportFailure();
+        ReportFailure(); // and the loading screen stays
         return;
     }
-    manager.PushState(targetGameState, *this);
     for (const Ref<Component>& behaviour : _behaviours)
         if (behaviour) {
             behaviour->setEnabled(true);
@@ -147,11 +153,18 @@ void GameStateLifetimeScope::GoLive()
             behaviour->setEnabled(true);
 
     Logger::Log(Channel::Architecture, "{0} runs", {textOf(targetGameState)});
-    GameStateManager::Instance()->OnStateInitialized.raise();
-    const SignalBus& signalBus = _container->get<SignalBus>();
-    signalBus.Fire(HideLoadingSignal(GameStateManager::LoadingKeyOf(targetGameState)));
-    if (LoadingScreenBehaviour::Instance()->IsKeyShown(GameStateManager::LOADING_KEY)) // not for the first scene
-        signalBus.Fire(HideLoadingSignal(GameStateManager::LOADING_KEY));
+    try {
+        GameStateManager::Instance()->OnStateInitialized.raise();
+    } catch (...) {
+        logException(textOf(targetGameState));
+    }
+    HideLoading();
+}
+
+void GameStateLifetimeScope::HideLoading()
+{
+    for (const std::string& key : std::exchange(_loadingKeys, {}))
+        _container->get<SignalBus>().Fire(HideLoadingSignal(key));
 }
 
 void GameStateLifetimeScope::Dispose()
@@ -162,6 +175,8 @@ void GameStateLifetimeScope::Dispose()
     _lifetimeBinder.Dispose();
     if (GameStateManager* const manager = GameStateManager::Instance())
         manager->PopState(*this);
+    if (_container)
+        HideLoading(); // it was left before it ran
 }
 
 } // namespace nightlatch

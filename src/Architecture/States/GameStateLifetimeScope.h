@@ -7,8 +7,8 @@ namespace nightlatch {
 
 class LocalLifetimeScope;
 
-/// Turns a scene into a game state: it makes the state's services, gives them to the behaviours of the scene, starts them, and
-/// then lets the behaviours run. Each scene of the game holds one. What happens, in this order:
+/// Turns a scene into a game state: it makes the state's services, gives them to the behaviours of the scene, starts
+/// them, and then lets the behaviours run. Each scene of the game holds one. What happens, in this order:
 ///
 ///     the behaviours are held back, until the services of Boot run
 ///     services are made; services and behaviours are injected
@@ -43,11 +43,13 @@ private:
     void Inject();
     Task<> Start();
     void GoLive();
+    void HideLoading();
 
     std::vector<Ref<Component>> _behaviours;      // those below local scopes belong to these
     std::vector<Ref<Component>> _localBehaviours; // but others may need them, or they are lifetimes
     std::vector<LocalScope> _localScopes;         // the outer before the inner
     StateLifetime _lifetimeState;                 // of the behaviours
+    std::vector<std::string> _loadingKeys;        // that it has to hide
     bool _wasDisposed = false;
 };
 

@@ -8,6 +8,7 @@
 #include "Architecture/States/StateScope.h"
 #include "Utils/Logger.h"
 #include "engine/core/describe.h"
+#include "engine/core/log.h"
 #include "engine/scene/scenes.h"
 
 #include <stdexcept>
@@ -115,15 +116,14 @@ void GameStateManager::ChangeScene(std::string scene)
     _changingScene = std::move(scene);
     initializationTotal = initializationCount = 0;
     _signalBus->Fire(ShowLoadingSignal(LOADING_KEY, [this] {
-        DisposeCurrentState();
+        try {
+            CurrentScope().Dispose();
+            OnStateDisposed.raise();
+        } catch (...) {
+            logException(object().name); // whoever failed to hear of it does not keep the player here
+        }
         Load().detach();
     }));
-}
-
-void GameStateManager::DisposeCurrentState()
-{
-    CurrentScope().Dispose();
-    OnStateDisposed.raise();
 }
 
 Task<> GameStateManager::Load()

@@ -37,8 +37,8 @@ struct StatePopSignal : StateInfo, ISignal
     void describe(Description& d);
 };
 
-/// Knows which states run, and changes from one scene's state to the next behind the loading screen. It lives as long as the
-/// program does.
+/// Knows which states run, and changes from one scene's state to the next behind the loading screen. It lives as long
+/// as the program does.
 class GameStateManager final : public Component
 {
 public:
@@ -93,7 +93,6 @@ protected:
 
 private:
     const StateInfo& Top() const;
-    void DisposeCurrentState();
     Task<> Load();
 
     Ref<SignalBus> _signalBus;

@@ -5,8 +5,8 @@
 
 namespace nightlatch {
 
-/// A service, or a behaviour in a scene, with something to do when its state starts or ends. Those of the lowest Order start
-/// first, all of one order together, and the next ones when these are done; they stop in the same order.
+/// A service, or a behaviour in a scene, with something to do when its state starts or ends. Those of the lowest Order
+/// start first, all of one order together, and the next ones when these are done; they stop in the same order.
 class ILifetime
 {
 public:

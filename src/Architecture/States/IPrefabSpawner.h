@@ -8,12 +8,13 @@
 
 namespace nightlatch {
 
-/// Makes objects from templates while the game runs. They take part in the running state like those of its scene: they are
-/// injected, and hear signals.
+/// Makes objects from templates while the game runs. They take part in the running state like those of its scene: they
+/// are injected, and hear signals.
 ///
-/// Spawn() spreads the work over the next frames, so that a whole house appears without a hitch; the objects come in the order
-/// in which they were asked for, and all behaviours of one wake up together. If the state ends before that, the callbacks are
-/// dropped, and tasks end as cancelled. A template is named by its path below content/, "props/door", and stays loaded.
+/// Spawn() spreads the work over the next frames, so that a whole house appears without a hitch; the objects come in
+/// the order in which they were asked for, and all behaviours of one wake up together. If the state ends before that,
+/// the callbacks are dropped, and tasks end as cancelled. A template is named by its path below content/, "props/door",
+/// and stays loaded.
 class IPrefabSpawner
 {
 public:
@@ -30,7 +31,7 @@ public:
     virtual void Spawn(const Owner& owner, std::string prefab, OnSpawn onSpawn, Object* parent = nullptr,
                        OnCancel onCancel = {}) = 0;
 
-    /// Gives the new object, or its component: const Ref<Door> door = co_await spawner->Spawn<Door>("props/door", &room);
+    /// Gives the new object, or its component: const Ref<Door> door = co_await spawner->Spawn<Door>("props/door");
     Task<Ref<Object>> Spawn(std::string prefab, Object* parent = nullptr);
     template <class T>
     Task<Ref<T>> Spawn(std::string prefab, Object* parent = nullptr)

@@ -11,8 +11,8 @@ class SignalBus;
 struct HideLoadingSignal;
 struct ShowLoadingSignal;
 
-/// What covers the game while it loads. It is up as long as somebody shows a key, so that requests may overlap. The game
-/// derives its own from this.
+/// What covers the game while it loads. It is up as long as somebody shows a key, so that requests may overlap. The
+/// game derives its own from this.
 class LoadingScreenBehaviour : public Component
 {
 public:

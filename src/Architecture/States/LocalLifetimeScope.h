@@ -16,8 +16,8 @@ public:
     /// None until it is built.
     const Scope* Container() const { return _container.get(); }
 
-    /// Once those around it are built. It is injected from them, or from `state` if there are none; its own parts are injected
-    /// and hear signals through `lifetime`. False, after a message, if that fails.
+    /// Once those around it are built. It is injected from them, or from `state` if there are none; its own parts are
+    /// injected and hear signals through `lifetime`. False, after a message, if that fails.
     bool Build(const Scope& state, StateLifetime& lifetime);
 
     /// Shows the components on the object and below it, without those that belong to a local scope within.

@@ -85,6 +85,8 @@ std::vector<StateLifetime::Entry> StateLifetime::Group(int order) const
 
 Task<> StateLifetime::Initialize(std::string name, SignalBus& signalBus)
 {
+    if (_wasDisposed)
+        co_return;
     _signalBus = &signalBus;
     for (const Ref<Owner>& receiver : std::exchange(_receivers, {}))
         if (receiver)

@@ -33,12 +33,13 @@ public:
     /// From the start on, until the object or this ends, its described methods receive signals.
     void RegisterSignalAttributes(Owner& object);
 
-    /// `name` is for the log. Fails with what the first failing service threw, after it was reported as a GameException; no
-    /// later group starts then.
+    /// `name` is for the log. Fails with what the first failing service threw, after it was reported as a
+    /// GameException; no later group starts then.
     Task<> Initialize(std::string name, SignalBus& signalBus);
     Event<> OnLifetimesInitialized;
 
-    /// Once: the handlers first, then the lifetimes by their order, whatever they throw. The services exist as long as this.
+    /// Once: the handlers first, then the lifetimes by their order, whatever they throw. The services exist as long as
+    /// this.
     void Dispose();
 
 private:

@@ -18,13 +18,15 @@ public:
     const Scope& Container() const { return *_container; }
     /// Where objects that come later join the state: their signals, and lifetimes of their own.
     virtual StateLifetime& Lifetime() = 0;
-    /// Stops everything, once. What was made stays until the scope's object is destroyed: the objects of the scene may use it.
+    /// Stops everything, once. What was made stays until the scope's object is destroyed: the objects of the scene may
+    /// use it.
     virtual void Dispose() = 0;
 
     Owner* FindService(std::string_view className) const { return _lifetimeBinder.FindService(className); }
 
 protected:
-    /// Makes the container with what the installers offer, these and those below the scope's object, and the state's services.
+    /// Makes the container with what the installers offer, these and those below the scope's object, and the state's
+    /// services.
     void Configure(GameState state, const Scope* outer, std::vector<std::unique_ptr<IInstaller>> installers = {});
     /// Once everything is offered.
     void CompleteContainer();

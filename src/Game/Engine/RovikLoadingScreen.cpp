@@ -10,10 +10,12 @@ namespace nightlatch {
 
 void RovikLoadingScreen::Initialize()
 {
-    GameStateManager::Instance()->CurrentException.observe(*this, [](const std::shared_ptr<const GameException>& error) {
-        if (error)
-            Logger::Log(Channel::UI, Priority::Error, "The loading screen shows error {0}", {std::to_string(error->ErrorCode)});
-    });
+    GameStateManager::Instance()->CurrentException.observe(
+        *this, [](const std::shared_ptr<const GameException>& error) {
+            if (error)
+                Logger::Log(Channel::UI, Priority::Error, "The loading screen shows error {0}",
+                            {std::to_string(error->ErrorCode)});
+        });
 }
 
 void RovikLoadingScreen::ShowLoading()

@@ -262,6 +262,30 @@ TEST_F(Framework, ASceneThatEndsBeforeBootRunsNeverBecomesAState)
     EXPECT_THAT(story.errors, IsEmpty());
 }
 
+TEST_F(Framework, AStateCanBeLeftBeforeItRuns)
+{
+    Start("scenes/hideout");
+    Frames(1);
+    EXPECT_EQ(story.lines.back(), "butler starts");
+    ChangeTo("city");
+    EXPECT_EQ(manager().CurrentState(), GameState::City);
+    EXPECT_THAT(story.lines, testing::Not(testing::Contains("cook starts")));
+    EXPECT_THAT(story.errors, IsEmpty());
+}
+
+TEST_F(Framework, AStateThatLeadsToTheNextOneKeepsTheLoadingScreenUp)
+{
+    Start("scenes/hideout");
+    manager().OnStateInitialized.connect(listener, [] {
+        if (manager().CurrentState() == GameState::Hideout)
+            manager().ChangeScene("scenes/city");
+    });
+    FramesUntil([] { return manager().CurrentState() == GameState::City; });
+    Frames(3);
+    EXPECT_EQ(std::ranges::count(story.lines, "screen down"), 2) << "for Boot and at the end";
+    EXPECT_FALSE(LoadingScreenBehaviour::Instance()->IsShowed());
+}
+
 TEST_F(Framework, TwentyRoundsLeaveNothingBehind)
 {
     Start();
@@ -316,7 +340,8 @@ TEST_F(Framework, PartsOfADoorFindEachOther)
     Frames(5);
     EXPECT_THAT(story.Take(), testing::IsSupersetOf({"Handle of Front door", "Handle of Back door"}));
     bus().Fire(KnockSignal());
-    EXPECT_THAT(story.Take(), testing::UnorderedElementsAre("steward hears", "butler hears", "Handle hears", "Handle hears"));
+    EXPECT_THAT(story.Take(),
+                testing::UnorderedElementsAre("steward hears", "butler hears", "Handle hears", "Handle hears"));
 
     // A spawned one is no different, until it is destroyed.
     Object& door = EnginePrefabSpawner::Instance()->SpawnInstant("door");

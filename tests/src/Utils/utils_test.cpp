@@ -18,7 +18,8 @@ TEST(Logger, WritesWhatItsChannelsLetThrough)
     Owner listener;
     std::vector<std::string> written, heard;
     the<Log>().written.connect(listener, [&](const LogEntry& entry) { written.push_back(entry.text); });
-    Logger::Instance().OnLog.connect(listener, [&](Channel, Priority, const std::string& text) { heard.push_back(text); });
+    Logger::Instance().OnLog.connect(listener,
+                                     [&](Channel, Priority, const std::string& text) { heard.push_back(text); });
 
     Logger::Log(Channel::Architecture, "door {0} of {1}", {"1", "2"});
     Logger::Instance().SetChannels(Channel::Architecture | Channel::SDK);
@@ -51,8 +52,14 @@ TEST(SemVersion, HasItsOwnOrder)
 TEST(SemVersion, ReadsLeniently)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"10.20.30-rc.1+build.5", "10.20.30-rc.1+build.5"}, {"1", "1.0.0"},       {"1..3", "1.0.3"},     {"1.2.3.4", "1.2.3"},
-        {"1.2-beta", "1.2.0-beta"},                         {"1.2x", "1.2.0"},    {"1.2.3+b", "1.2.3+b"}, {"1.99999999999", "1.0.0"},
+        {"10.20.30-rc.1+build.5", "10.20.30-rc.1+build.5"},
+        {"1", "1.0.0"},
+        {"1..3", "1.0.3"},
+        {"1.2.3.4", "1.2.3"},
+        {"1.2-beta", "1.2.0-beta"},
+        {"1.2x", "1.2.0"},
+        {"1.2.3+b", "1.2.3+b"},
+        {"1.99999999999", "1.0.0"},
     };
     for (const auto& [text, expected] : cases)
         EXPECT_EQ(SemVersion::Parse(text).ToString(), expected) << text;
