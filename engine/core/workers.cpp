@@ -162,7 +162,10 @@ void Workers::parallel(std::size_t count, Callback<std::size_t> work)
     Loop loop{count, count / (4 * (pool->threads.size() + 1)) + 1, work, {}, 0, {}};
     std::unique_lock lock(pool->mutex);
     pool->loops.push_back(&loop);
-    pool->somethingToDo.notify_all();
+    lock.unlock();
+    for (std::size_t i = 0; i < pool->threads.size() && (i + 1) * loop.share < count; ++i)
+        pool->somethingToDo.notify_one();
+    lock.lock();
     pool->help(loop, lock);
     pool->somethingDone.wait(lock, [&] { return loop.helpers == 0; });
     std::erase(pool->loops, &loop);

@@ -119,7 +119,8 @@ auto onWorker(const Owner& owner, F&& work)
 }
 
 /// Calls work(0) to work(count - 1) on all threads at once and returns when all are done. An exception out of one call keeps
-/// those that have not begun from running, and reaches the caller.
+/// those that have not begun from running, and reaches the caller. Sharing costs about 0.1 ms: give it half a millisecond of
+/// work or more.
 inline void parallel(std::size_t count, Callback<std::size_t> work)
 {
     the<Workers>().parallel(count, work);
