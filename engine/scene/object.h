@@ -127,6 +127,12 @@ public:
     }
     const std::vector<std::unique_ptr<Component>>& components() const { return parts; }
 
+    // The same for a type that is known only at run time.
+    void* find(TypeId type) const;
+    void* findAbove(TypeId type) const;
+    void* findBelow(TypeId type, bool onlyActive = false) const;
+    void visitBelow(TypeId type, bool onlyActive, Callback<void*> visit) const;
+
     /// The component seen as one of its bases or interfaces, or none if it is no such thing.
     static void* as(const Component& component, TypeId type);
 
@@ -138,10 +144,6 @@ private:
     friend class Builder;
     friend struct SceneHooks;
 
-    void* find(TypeId type) const;
-    void* findAbove(TypeId type) const;
-    void* findBelow(TypeId type, bool onlyActive) const;
-    void visitBelow(TypeId type, bool onlyActive, Callback<void*> visit) const;
     const Mat4& findWorld() const;
     void placeChanged();
     void placeInWorld(const Mat4& matrix, Quat rotation);

@@ -138,8 +138,8 @@ void Scenes::Running::move(Object& object, Object* parent, Scene* home, Object::
 {
     if (object.above == parent && object.home == home)
         return;
-    if (object.isEnding) {
-        logError("is being destroyed and stays where it is", object.name);
+    if (object.isEnding || (parent && parent->isEnding)) {
+        logError("cannot move: it or its new parent is being destroyed", object.name);
         return;
     }
     const Mat4 matrix = object.matrix();

@@ -188,6 +188,20 @@ TEST_F(SceneTest, HooksMayChangeTheSceneThatCallsThem)
     EXPECT_EQ(diary(), "second.update ");
 }
 
+TEST_F(SceneTest, AHookMayLoadTheNextScene)
+{
+    Witness& first = Object::create("first", nullptr, false).add<Witness>();
+    Object::create("other").add<Witness>();
+    diary();
+    first.also["created"] = [] {
+        the<Scenes>().loadNow("next", parseJson(R"([{ "name": "next", "components": { "Witness": {} } }])"));
+    };
+    first.object().setActive(true);
+    EXPECT_EQ(diary(), "first.created other.disabled first.destroyed other.destroyed next.created next.enabled ");
+    frame();
+    EXPECT_EQ(diary(), "next.started next.update ");
+}
+
 TEST_F(SceneTest, ANewSceneReplacesTheOldOneWhenItsContentIsRight)
 {
     Object& kept = Object::create("kept");
@@ -303,4 +317,22 @@ TEST_F(SceneTest, PlacesFollowTheirParents)
     wheel.setPosition({1, 2, 3});
     EXPECT_NEAR(distance(wheel.position(), {1, 2, 3}), 0, 1e-5);
     EXPECT_THROW(car.setParent(&wheel), std::logic_error);
+}
+
+TEST(AuthoredEvent, CallsWhatIsAuthoredAndThenWhoConnected)
+{
+    Runtime runtime;
+    Object& lamp = Object::create("lamp");
+    Subscriptions listener;
+    AuthoredEventOf<bool> toggled(1);
+    toggled[0] = {&lamp, "setActive", {}};
+    std::string log;
+    toggled.connect(listener, [&](bool isOn) { log += isOn == lamp.isActive() ? "after " : "before "; });
+    toggled.invoke(false);
+    EXPECT_FALSE(lamp.isActive());
+    listener.clear();
+    lamp.destroyNow();
+    toggled.invoke(true);
+    EXPECT_EQ(log, "after ");
+    EXPECT_EQ(toggled.authoredCount(), 1u);
 }
