@@ -26,7 +26,8 @@ namespace {
 struct Resting : Component
 {
     Vec3 anchor;
-    void describe(Description& d) { d.authored(NAMED(anchor)); }
+    Ref<Object> neighbour;
+    void describe(Description& d) { d.authored(NAMED(anchor, neighbour)); }
 };
 
 struct Moving : Component
@@ -73,6 +74,26 @@ void cloneRoom(benchmark::State& state)
         room.clone().destroyNow();
 }
 BENCHMARK(cloneRoom)->Unit(benchmark::kMicrosecond);
+
+// From parsed content: rooms of 50 objects that refer to each other.
+void loadScene(benchmark::State& state)
+{
+    Runtime runtime;
+    the<Types>().add<Resting, Moving>();
+    std::string text = "[";
+    for (int i = 0; i < 5000; ++i) {
+        if (i % 50 == 0)
+            text += (i ? "] }, { \"name\": \"room" : "{ \"name\": \"room") + std::to_string(i / 50) + "\", \"children\": [";
+        else
+            text += ", ";
+        text += "{ \"name\": \"object" + std::to_string(i % 50) + R"(", "position": [1, 2, 3], "components": { "Moving": {},
+            "Resting": { "anchor": [1, 2, 3], "neighbour": "object7" }, "Resting 2": { "neighbour": "." } } })";
+    }
+    const Value content = parseJson(text + "] }]");
+    for (auto _ : state)
+        the<Scenes>().loadNow("benchmark", content);
+}
+BENCHMARK(loadScene)->Unit(benchmark::kMicrosecond);
 
 // A parent that moves, and everybody who wants to know where they are.
 void moveAll(benchmark::State& state)
