@@ -1,9 +1,7 @@
 #include "engine/animation/animation.h"
 
 #include "engine/core/content.h"
-#include "engine/core/runtime.h"
 #include "engine/core/values.h"
-#include "engine/files/files.h"
 
 #include <stdexcept>
 
@@ -117,25 +115,16 @@ void Animation::prepare()
                 key.poses.push_back(key.parts[part]);
 }
 
-std::shared_ptr<const Animation> animationNamed(const std::string& name)
+std::shared_ptr<Animation> AssetLoader<Animation>::read(const std::string& file)
 {
-    struct Known
-    {
-        std::map<std::string, std::shared_ptr<const Animation>> animations;
-    };
-    auto& known = the<Known>().animations[name];
-    if (!known) {
-        const std::string path = the<Folders>().shipped + '/' + name + ".json";
-        const auto animation = std::make_shared<Animation>();
-        readFields(animation.get(), readJson(path), path, "animation");
-        try {
-            animation->prepare();
-        } catch (const std::invalid_argument& error) {
-            throw std::invalid_argument(path + ": " + error.what());
-        }
-        known = animation;
+    const auto animation = std::make_shared<Animation>();
+    readFields(animation.get(), readJson(file), file, "animation");
+    try {
+        animation->prepare();
+    } catch (const std::invalid_argument& error) {
+        throw std::invalid_argument(file + ": " + error.what());
     }
-    return known;
+    return animation;
 }
 
 } // namespace engine

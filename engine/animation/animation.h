@@ -1,11 +1,8 @@
 #pragma once
 
-#include "engine/core/describe.h"
+#include "engine/assets/assets.h"
 
 #include <map>
-#include <memory>
-#include <string>
-#include <vector>
 
 /// How a kind of figure moves: a content file such as content/animations/person.json. A figure is made of rigid parts, which
 /// are the objects below its Animator, by name.
@@ -87,7 +84,12 @@ struct Animation
     void prepare();
 };
 
-/// By its name below content/, such as "animations/person". Read once; throws when there is none or a wrong one.
-std::shared_ptr<const Animation> animationNamed(const std::string& name);
+template <>
+struct AssetLoader<Animation>
+{
+    static constexpr const char* endings[] = {".json"};
+    static std::shared_ptr<Animation> read(const std::string& file);
+    static Asset<Animation> finish(std::shared_ptr<Animation> animation) { return animation; }
+};
 
 } // namespace engine

@@ -39,7 +39,9 @@ void Animator::prepare()
 {
     if (data)
         return;
-    data = animationNamed(animation);
+    data = loadAssetNow<Animation>(animation.address);
+    if (!data)
+        throw std::runtime_error(object().name + " has no animation \"" + animation.address + '"');
     parameters.insert(data->parameters.begin(), data->parameters.end());
     for (const std::string& name : data->parts) {
         Object* part = findPart(object(), name); // a figure may lack some
@@ -54,7 +56,7 @@ float& Animator::valueOf(std::string_view parameter)
     prepare();
     const auto found = parameters.find(parameter);
     if (found == parameters.end())
-        throw std::invalid_argument(animation + " has no parameter \"" + std::string(parameter) + '"');
+        throw std::invalid_argument(animation.address + " has no parameter \"" + std::string(parameter) + '"');
     return found->second;
 }
 
@@ -87,6 +89,8 @@ void Animator::begin()
 
 void Animator::onLateUpdate()
 {
+    if (!present)
+        return; // there is no such animation
     // The motions on both sides of the chosen value, and how far it is on the way from one to the other.
     const auto& motions = present->motions;
     const float choice = present->choice.empty() ? 0 : valueOf(present->choice);

@@ -12,7 +12,7 @@ namespace engine {
 class Animator : public Component
 {
 public:
-    std::string animation; // its name below content/, such as "animations/person"
+    AssetRef<Animation> animation;
 
     // Throw std::invalid_argument for a parameter that the animation doesn't have.
     void set(std::string_view parameter, float value) { valueOf(parameter) = value; }
@@ -45,7 +45,7 @@ private:
     void enter(const std::string& state);
     void begin(); // a motion
 
-    std::shared_ptr<const Animation> data;
+    Asset<Animation> data;
     std::map<std::string, float, std::less<>> parameters;
     std::vector<Part> parts;
 

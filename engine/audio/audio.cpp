@@ -4,7 +4,6 @@
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
-#include "engine/core/workers.h"
 #include "engine/files/files.h"
 #include "engine/scene/object.h"
 
@@ -31,26 +30,30 @@ struct LibraryVector
     float values[3];
 };
 
-/// Runs on a worker.
-Samples readSound(const std::string& path)
-{
-    for (const char* ending : {".ogg", ".wav", ".flac"})
-        if (fileExists(path + ending))
-            return decodeSound(readFileNow(path + ending), path + ending);
-    SoundRecipe recipe;
-    readFields(&recipe, readJson(path + ".json"), path + ".json", "sound");
-    return synthesize(recipe);
-}
-
 } // namespace
 
 // ------------------------------------------------------------------------------------------------------------ clips
 
-AudioClip::AudioClip(std::string name, const Samples& samples) : name(std::move(name)), length(samples.seconds())
+AudioClip::AudioClip(const Samples& samples) : length(samples.seconds())
 {
     alGenBuffers(1, &buffer);
     alBufferData(buffer, samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.values.data(),
                  ALsizei(samples.values.size() * sizeof(std::int16_t)), samples.rate);
+}
+
+AudioClip::~AudioClip()
+{
+    if (buffer)
+        alDeleteBuffers(1, &buffer);
+}
+
+Samples AssetLoader<AudioClip>::read(const std::string& file)
+{
+    if (!file.ends_with(".json"))
+        return decodeSound(readFileNow(file), file);
+    SoundRecipe recipe;
+    readFields(&recipe, readJson(file), file, "sound");
+    return synthesize(recipe);
 }
 
 Samples decodeSound(const std::vector<std::uint8_t>& file, const std::string& name)
@@ -89,32 +92,6 @@ Samples decodeSound(const std::vector<std::uint8_t>& file, const std::string& na
     return samples;
 }
 
-AudioClip& Audio::add(std::string name, const Samples& samples)
-{
-    auto& clip = clips[name];
-    if (clip)
-        throw std::logic_error("there is a sound called " + name + " already");
-    clip.reset(new AudioClip(name, samples));
-    return *clip;
-}
-
-Task<AudioClip*> Audio::load(std::string name)
-{
-    if (const auto clip = clips.find(name); clip != clips.end())
-        return doneTask(clip->second.get());
-    const auto known = loads.find(name);
-    if (known != loads.end() && !known->second.isDone())
-        return known->second;
-    return loads.insert_or_assign(name, read(name)).first->second;
-}
-
-Task<AudioClip*> Audio::read(std::string name)
-{
-    const std::string path = the<Folders>().shipped + '/' + name;
-    const Task<Samples> samples = onWorker(*this, [path] { return readSound(path); });
-    co_return &add(name, co_await samples);
-}
-
 // ------------------------------------------------------------------------------------------------------------ device
 
 Audio::Audio()
@@ -129,8 +106,6 @@ Audio::~Audio()
         if (source)
             source->stop();
     if (context) {
-        for (const auto& [name, clip] : clips)
-            alDeleteBuffers(1, &clip->buffer);
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(context);
     }
@@ -152,8 +127,8 @@ void Audio::openForRecording()
 
 void Audio::openContext(ALCdevice_struct* opened, const int* attributes)
 {
-    if (device || !clips.empty())
-        throw std::logic_error("sound is opened once, before anything is loaded");
+    if (device)
+        throw std::logic_error("sound is opened once");
     device = opened;
     context = device ? alcCreateContext(device, attributes) : nullptr;
     if (!context || !alcMakeContextCurrent(context))
@@ -217,12 +192,12 @@ void AudioSource::describe(Description& d)
     d.authored(NAMED(volume, pitch, isLoop, is3D, minDistance, group));
 }
 
-void AudioSource::setClip(AudioClip* clip)
+void AudioSource::setClip(Asset<AudioClip> clip)
 {
     if (sound == clip)
         return;
     stop();
-    sound = clip;
+    sound = std::move(clip);
 }
 
 void AudioSource::play(float delay)
@@ -266,10 +241,6 @@ void AudioSource::advance(float realSeconds)
 {
     if (state != State::Playing)
         return;
-    if (!sound) {
-        stop();
-        return;
-    }
     if (time < 0) {
         time += realSeconds;
         if (time >= 0)

@@ -1,10 +1,7 @@
 #pragma once
 
+#include "engine/assets/assets.h"
 #include "engine/audio/synth.h"
-#include "engine/core/owner.h"
-#include "engine/core/task.h"
-
-#include <map>
 
 struct ALCdevice_struct;
 struct ALCcontext_struct;
@@ -14,45 +11,48 @@ namespace engine {
 class AudioListener;
 class AudioSource;
 
-/// A sound that can be played, by any number of sources at once.
-class AudioClip : public Owner
+/// A sound that any number of sources can play. "sounds/door_open" stands for a recording in content/sounds/, or for the .json
+/// that tells how the sound is made: see SoundRecipe.
+class AudioClip
 {
 public:
-    const std::string name;
+    explicit AudioClip(const Samples& samples);
+    AudioClip(const AudioClip&) = delete;
+    ~AudioClip();
+
     float seconds() const { return length; }
 
 private:
-    friend class Audio;
     friend class AudioSource;
-    AudioClip(std::string name, const Samples& samples);
     float length;
     unsigned buffer = 0;
+};
+
+template <>
+struct AssetLoader<AudioClip>
+{
+    static constexpr const char* endings[] = {".ogg", ".wav", ".flac", ".json"};
+    static Samples read(const std::string& file);
+    static Asset<AudioClip> finish(const Samples& samples) { return std::make_shared<const AudioClip>(samples); }
 };
 
 /// Sources play into one of these channels.
 enum class AudioGroup : std::uint8_t { Music, SFX, UI };
 
-/// Brings the sounds of the world and of the interface to the player's ears. Without a sound device, or before it is opened,
-/// everything goes on as if there were one.
+/// Brings the sounds of the world and of the interface to the player's ears. Without a sound device everything goes on as if
+/// there were one.
 class Audio : public Owner
 {
 public:
     Audio();
     ~Audio() override;
 
+    /// To be called before any sound is loaded.
     void open();
     /// The sound goes nowhere but into record(), which makes so much of it: for tests.
     void openForRecording();
     Samples record(float seconds);
 
-    // ------------------------------------------------------------------------------------------------------ clips
-    /// "sounds/door_open" stands for content/sounds/door_open.wav, .ogg, .flac or the .json that tells how it is made: see
-    /// SoundRecipe. It is read beside the main thread, once, and stays. Fails if there is none or a wrong one.
-    Task<AudioClip*> load(std::string name);
-    /// A clip made by code.
-    AudioClip& add(std::string name, const Samples& samples);
-
-    // ------------------------------------------------------------------------------------------------------ volume
     /// Decibels by which a group is made louder or, usually, softer: "MusicVolume", "SFXVolume" or "UIVolume". Throws
     /// std::invalid_argument for another name.
     float parameter(std::string_view name) const { return decibels[placeOf(name)]; }
@@ -62,14 +62,11 @@ private:
     friend class AudioSource;
     friend class AudioListener;
     static std::size_t placeOf(std::string_view parameter);
-    Task<AudioClip*> read(std::string name);
     void openContext(ALCdevice_struct* opened, const int* attributes);
     void update();
 
     ALCdevice_struct* device = nullptr;
     ALCcontext_struct* context = nullptr;
-    std::map<std::string, std::unique_ptr<AudioClip>, std::less<>> clips;
-    std::map<std::string, Task<AudioClip*>> loads;
     std::vector<Ref<AudioSource>> playing;
     std::vector<Ref<AudioListener>> listeners; // the last one hears
     float decibels[3] = {}, gains[3] = {1, 1, 1};

@@ -19,8 +19,8 @@ public:
     AudioGroup group = AudioGroup::SFX;
 
     /// None is silent. Another clip ends the one that plays.
-    void setClip(AudioClip* clip);
-    AudioClip* clip() const { return sound.get(); }
+    void setClip(Asset<AudioClip> clip);
+    const Asset<AudioClip>& clip() const { return sound; }
 
     /// From the beginning, after so many real seconds.
     void play(float delay = 0);
@@ -45,7 +45,7 @@ private:
     void sendSettings();
     void dropVoice();
 
-    Ref<AudioClip> sound;
+    Asset<AudioClip> sound;
     State state = State::Stopped;
     bool isListed = false;
     float time = 0;     // of the clip, or below 0 before it begins

@@ -221,7 +221,6 @@ void Actions::load(const Value& content, const std::string& file)
     actions = std::move(read.actions);
     for (const auto& [name, id] : read.players)
         players.push_back(std::make_unique<InputPlayer>(id, name, actions));
-    becameReady.raise();
 }
 
 InputPlayer* Actions::player(std::string_view name) const

@@ -111,7 +111,6 @@ public:
     /// Throws std::invalid_argument, which names the file and the place, and then changes nothing.
     void load(const Value& content, const std::string& file);
     bool isReady() const { return !players.empty(); }
-    Event<> becameReady;
 
     // None when there is none.
     InputPlayer* player(std::string_view name) const;

@@ -1,6 +1,8 @@
 #include "Architecture/RegisterTypes.h"
 
 #include "Architecture/Base/ProjectLifetimeScope.h"
+#include "Architecture/Input/MappedInputPlayerProvider.h"
+#include "Architecture/Input/MobileInput.h"
 #include "Architecture/Signal/SignalInstaller.h"
 #include "Architecture/States/EnginePrefabSpawner.h"
 #include "Architecture/States/GameStateLifetimeScope.h"
@@ -13,6 +15,7 @@ void RegisterArchitectureTypes(Types& types)
 {
     types.add<ProjectLifetimeScope, GameStateManager, GameStateLifetimeScope, LocalLifetimeScope>();
     types.add<SignalInstaller, EnginePrefabSpawner>();
+    types.add<MobileInput, MappedInputPlayerProvider>();
     types.add<StatePushSignal, StatePopSignal>();
 }
 

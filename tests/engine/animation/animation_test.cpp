@@ -1,7 +1,6 @@
 #include "engine/animation/animator.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
-#include "engine/files/files.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scenes.h"
 
@@ -23,7 +22,7 @@ struct AnimationTest : testing::Test
     AnimationTest()
     {
         hips.setLocalPosition({0, 0.9f, 0});
-        animator.animation = "animations/person";
+        animator.animation.address = "animations/person";
     }
     ~AnimationTest() override { the<Scenes>().end(); }
 
@@ -90,8 +89,8 @@ TEST_F(AnimationTest, TriggersLeadToStatesAndBack)
 TEST(Animation, NamesMustLeadSomewhere)
 {
     Runtime runtime;
-    for (const std::string& file : filesIn(the<Folders>().shipped + "/animations"))
-        animationNamed("animations/" + file.substr(0, file.find('.')));
+    for (const std::string& address : assetsIn<Animation>("animations"))
+        loadAssetNow<Animation>(address);
 
     Animation animation;
     animation.start = "Stand";

@@ -2,7 +2,6 @@
 #include "engine/core/content.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
-#include "engine/core/workers.h"
 #include "engine/files/files.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scenes.h"
@@ -23,18 +22,12 @@ struct AudioTest : testing::Test
     AudioTest() { audio.openForRecording(); }
     ~AudioTest() override { the<Scenes>().end(); }
 
-    AudioClip& load(const std::string& name)
-    {
-        const Task<AudioClip*> clip = audio.load(name);
-        the<Workers>().finish();
-        return *clip.get();
-    }
-    AudioSource& place(AudioClip& clip, bool is3D, Vec3 position = {})
+    AudioSource& place(Asset<AudioClip> clip, bool is3D, Vec3 position = {})
     {
         auto& source = Object::create("Source").add<AudioSource>();
         source.object().setPosition(position);
         source.is3D = is3D;
-        source.setClip(&clip);
+        source.setClip(std::move(clip));
         return source;
     }
     /// How loud both ears hear the next tenth of a second.
@@ -49,20 +42,20 @@ struct AudioTest : testing::Test
     }
 };
 
-Samples tone(float seconds)
+Asset<AudioClip> tone(float seconds)
 {
     SoundRecipe recipe;
     recipe.seconds = seconds;
     recipe.layers.resize(1);
     recipe.layers[0].level = {{0, 1}, {seconds, 1}};
-    return synthesize(recipe);
+    return std::make_shared<const AudioClip>(synthesize(recipe));
 }
 
 TEST_F(AudioTest, AStepOnTheLeftIsLouderOnTheLeft)
 {
     auto& ears = Object::create("Camera");
     ears.add<AudioListener>();
-    AudioSource& steps = place(load("sounds/run_wood"), true, {-3, 0, 0});
+    AudioSource& steps = place(loadAssetNow<AudioClip>("sounds/run_wood"), true, {-3, 0, 0});
     steps.isLoop = true;
     steps.play();
     const Vec2 left = hear();
@@ -84,7 +77,7 @@ TEST_F(AudioTest, AStepOnTheLeftIsLouderOnTheLeft)
 
 TEST_F(AudioTest, ASourcePlaysWaitsPausesAndEnds)
 {
-    AudioSource& source = place(audio.add("tone", tone(0.35f)), false);
+    AudioSource& source = place(tone(0.35f), false);
     source.play(0.15f);
     EXPECT_TRUE(source.isPlaying());
     EXPECT_LT(hear().x, 1e-3f) << "it waits";
@@ -113,7 +106,7 @@ TEST_F(AudioTest, ASourcePlaysWaitsPausesAndEnds)
 
 TEST_F(AudioTest, GroupsHaveVolumesInDecibels)
 {
-    AudioSource& source = place(audio.add("tone", tone(2)), false);
+    AudioSource& source = place(tone(2), false);
     source.group = AudioGroup::UI;
     source.play();
     const float loud = hear().x;
@@ -124,12 +117,17 @@ TEST_F(AudioTest, GroupsHaveVolumesInDecibels)
     EXPECT_THROW(audio.setParameter("Volume", 0), std::invalid_argument);
 }
 
-TEST_F(AudioTest, ClipsAreReadOnceAndWrongOnesFail)
+TEST(Sound, GoesOnWithoutADevice)
 {
-    const Task<AudioClip*> first = audio.load("sounds/tap"), second = audio.load("sounds/tap"), none = audio.load("sounds/none");
-    the<Workers>().finish();
-    EXPECT_EQ(first.get(), second.get());
-    EXPECT_THROW(none.get(), std::runtime_error);
+    Runtime runtime;
+    auto& source = Object::create("Source").add<AudioSource>();
+    source.setClip(loadAssetNow<AudioClip>("sounds/tap"));
+    source.play();
+    the<Frame>().advance(0.05f);
+    EXPECT_TRUE(source.isPlaying());
+    the<Frame>().advance(0.1f);
+    EXPECT_FALSE(source.isPlaying());
+    the<Scenes>().end();
 }
 
 TEST(Sound, EveryOneInTheGameCanBeMade)
@@ -149,7 +147,9 @@ TEST(Sound, EveryOneInTheGameCanBeMade)
 
 TEST(Sound, RecordedFilesAreRead)
 {
-    const Samples original = tone(0.2f);
+    Samples original;
+    for (int i = 0; i < 8820; ++i)
+        original.values.push_back(std::int16_t(20000 * std::sin(float(i) * 0.05f)));
     for (const int format : {SF_FORMAT_WAV | SF_FORMAT_PCM_16, SF_FORMAT_OGG | SF_FORMAT_VORBIS}) {
         const std::string path = testing::TempDir() + "sound";
         SF_INFO info{0, original.rate, 1, format, 0, 0};

@@ -1,0 +1,49 @@
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/render/camera.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/outline.h"
+#include "engine/render/scenery.h"
+#include "engine/scene/scenes.h"
+#include "engine/window/window.h"
+
+#include <GLES3/gl3.h>
+#include <benchmark/benchmark.h>
+
+using namespace engine;
+
+namespace {
+
+/// Whole frames at 1280 x 720, with every lamp, the shadow and an outline. The marks, for eight idle cores and the software
+/// renderer: the room 30 frames a second, the street 25.
+void frames(benchmark::State& state, const char* scene, const char* outlined)
+{
+    Runtime runtime;
+    the<Window>().open("benchmark", {1280, 720}, true);
+    registerRenderTypes(the<Types>());
+    the<Scenery>();
+    the<Scenes>().loadNow(scene);
+    the<Scenes>().find(outlined)->add<Outline>();
+    the<Frame>().advance(0.01f);
+    glFinish();
+    Object& camera = *the<Scenes>().find("Camera");
+    const Vec3 start = camera.position();
+    float step = 0;
+    for (auto _ : state) {
+
+        camera.setPosition(start + Vec3{std::sin(step += 0.1f) * 0.05f, 0, 0});
+        the<Frame>().advance(0.01f);
+        glFinish();
+    }
+    const auto& numbers = the<Scenery>().renderer.numbers();
+    state.counters["things"] = double(numbers.things);
+    state.counters["calls"] = double(numbers.calls);
+    state.counters["triangles"] = double(numbers.triangles);
+    state.counters["frames/s"] = benchmark::Counter(double(state.iterations()), benchmark::Counter::kIsRate);
+    the<Scenes>().end();
+}
+
+BENCHMARK_CAPTURE(frames, room, "scenes/demo_room", "Old radio")->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+BENCHMARK_CAPTURE(frames, street, "scenes/demo_street", "Walker")->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+
+} // namespace

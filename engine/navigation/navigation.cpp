@@ -1,0 +1,353 @@
+#include "engine/navigation/navigation.h"
+
+#include "engine/core/frame.h"
+#include "engine/core/log.h"
+#include "engine/core/runtime.h"
+#include "engine/core/workers.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/scene/hooks.h"
+#include "engine/scene/layers.h"
+
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr int mostTiles = 4096, mostPolygons = 1024; // of a tile; both together fill the library's numbers
+constexpr int mostAgents = 256;
+constexpr float widest = 1; // radius of an agent
+constexpr unsigned char onItsOwn = DT_CROWD_ANTICIPATE_TURNS | DT_CROWD_OPTIMIZE_VIS | DT_CROWD_OPTIMIZE_TOPO;
+
+const float* array(const Vec3& v) { return &v.x; }
+Vec3 vec(const float* v) { return {v[0], v[1], v[2]}; }
+
+int tileAt(float place)
+{
+    return int(std::floor(place / tileSize));
+}
+
+Bounds boundsOf(const std::vector<Vec3>& points)
+{
+    Bounds bounds{points[0], points[0]};
+    for (const Vec3 p : points) {
+        bounds.min = {std::min(bounds.min.x, p.x), std::min(bounds.min.y, p.y), std::min(bounds.min.z, p.z)};
+        bounds.max = {std::max(bounds.max.x, p.x), std::max(bounds.max.y, p.y), std::max(bounds.max.z, p.z)};
+    }
+    return bounds;
+}
+
+/// Calls back for every tile that what is in the bounds has a say in.
+template <class F>
+void visitTiles(const Bounds& bounds, F visit)
+{
+    constexpr float margin = 1; // more than a tile looks at around itself
+    for (int x = tileAt(bounds.min.x - margin); x <= tileAt(bounds.max.x + margin); ++x)
+        for (int z = tileAt(bounds.min.z - margin); z <= tileAt(bounds.max.z + margin); ++z)
+            visit(std::pair(x, z));
+}
+
+} // namespace
+
+Navigation::Navigation() : mesh(dtAllocNavMesh(), dtFreeNavMesh), crowd(dtAllocCrowd(), dtFreeCrowd)
+{
+    dtNavMeshParams params{};
+    params.tileWidth = params.tileHeight = tileSize;
+    params.maxTiles = mostTiles;
+    params.maxPolys = mostPolygons;
+    mesh->init(&params);
+    crowd->init(mostAgents, widest, mesh.get());
+    the<Frame>().on(Phase::Update, *this, [this] { update(); });
+}
+
+Navigation::~Navigation()
+{
+    for (NavigationSurface* surface : surfaces)
+        surface->running.reset();
+    for (NavigationCutter* cutter : cutters)
+        cutter->world = nullptr;
+    for (NavigationAgent* agent : agents)
+        agent->world = nullptr;
+    for (RoadGraph* graph : graphs)
+        graph->world = nullptr;
+}
+
+void Navigation::update()
+{
+    for (NavigationSurface* surface : surfaces)
+        if (surface->running->isChanged)
+            gather(*surface);
+    for (NavigationCutter* cutter : cutters)
+        if (cutter->isChanged) {
+            dirty(cutter->known);
+            cutter->isChanged = false;
+            cutter->known = cutter->bounds();
+            dirty(cutter->known);
+        }
+
+    // Half of the workers may do this; the others have more urgent things to do.
+    const std::size_t most = std::max<std::size_t>(the<Workers>().threadCount() / 2, 1);
+    for (std::size_t i = 0; i < dirtyTiles.size() && building.size() < most;) {
+        const TileKey key = dirtyTiles[i];
+        if (std::find(building.begin(), building.end(), key) != building.end()) {
+            ++i; // it has changed again meanwhile
+            continue;
+        }
+        dirtyTiles.erase(dirtyTiles.begin() + std::ptrdiff_t(i));
+        building.push_back(key);
+        build(key).detach();
+    }
+    moveAgents(the<Frame>().seconds());
+}
+
+// -------------------------------------------------------------------------------------------------------------- ground
+
+void Navigation::add(NavigationSurface& surface)
+{
+    surface.running = std::make_unique<NavigationSurface::Running>();
+    surfaces.push_back(&surface);
+}
+
+void Navigation::remove(NavigationSurface& surface)
+{
+    std::erase(surfaces, &surface);
+    if (surface.running->solids)
+        dirty(surface.running->solids->whole);
+    surface.running.reset();
+}
+
+void Navigation::gather(NavigationSurface& surface)
+{
+    surface.running->isChanged = false;
+    surface.object().matrix(); // so that it tells of its next move
+    LayerMask mask = 0;
+    for (const std::string& layer : surface.layers)
+        mask |= layers({layer});
+    auto solids = std::make_shared<Solids>();
+    for (const Collider* collider : surface.object().allBelow<Collider>(true))
+        if (collider->isEnabled() && !collider->isTrigger() && (mask >> (collider->object().layer & 31) & 1) &&
+            !collider->body() && collider->object().findAbove<NavigationSurface>() == &surface)
+            collider->appendSurfaces(solids->surfaces);
+    std::erase_if(solids->surfaces, [](const Collider::Surface& surface) { return surface.triangles.empty(); });
+    for (const Collider::Surface& each : solids->surfaces)
+        solids->bounds.push_back(boundsOf(each.vertices));
+
+    if (surface.running->solids)
+        dirty(surface.running->solids->whole);
+    surface.running->solids = nullptr;
+    if (solids->surfaces.empty())
+        return;
+    std::vector<Vec3> corners;
+    for (const Bounds& bounds : solids->bounds)
+        corners.insert(corners.end(), {bounds.min, bounds.max});
+    solids->whole = boundsOf(corners);
+    dirty(solids->whole);
+    surface.running->solids = std::move(solids);
+}
+
+void Navigation::dirty(const Bounds& bounds)
+{
+    if (bounds == Bounds())
+        return;
+    visitTiles(bounds, [&](TileKey key) {
+        if (std::find(dirtyTiles.begin(), dirtyTiles.end(), key) == dirtyTiles.end())
+            dirtyTiles.push_back(key);
+    });
+}
+
+bool Navigation::isReady(const NavigationSurface& surface) const
+{
+    if (surface.running->isChanged)
+        return false;
+    bool isReady = true;
+    if (surface.running->solids)
+        visitTiles(surface.running->solids->whole, [&](TileKey key) {
+            for (const auto* list : {&dirtyTiles, &building})
+                isReady = isReady && std::find(list->begin(), list->end(), key) == list->end();
+        });
+    return isReady;
+}
+
+TileOrder Navigation::orderOf(TileKey key) const
+{
+    TileOrder order{key.first, key.second, {}, {}};
+    const auto isInside = [&](const Bounds& bounds) {
+        bool isInside = false;
+        visitTiles(bounds, [&](TileKey other) { isInside = isInside || other == key; });
+        return isInside;
+    };
+    for (const NavigationSurface* surface : surfaces)
+        if (surface->running->solids && isInside(surface->running->solids->whole))
+            order.solids.push_back(surface->running->solids);
+    for (const NavigationCutter* cutter : cutters)
+        if (isInside(cutter->known))
+            order.cuts.push_back(cutter->cut());
+    return order;
+}
+
+Task<> Navigation::build(TileKey key)
+{
+    Task<TileData> work = onWorker(*this, [order = orderOf(key)] { return buildTile(order); });
+    TileData data = co_await std::move(work);
+    std::erase(building, key);
+    Tile& tile = tiles[key];
+    if (tile.number)
+        mesh->removeTile(tile.number, nullptr, nullptr);
+    tile = {0, std::move(data)};
+    ++changes;
+    if (!tile.data.empty() && dtStatusFailed(mesh->addTile(tile.data.data(), int(tile.data.size()), 0, 0, &tile.number)))
+        logError("there is no room for more walkable ground");
+}
+
+std::optional<Vec3> Navigation::nearest(Vec3 position, float within) const
+{
+    const Vec3 around = Vec3::one * within;
+    dtPolyRef polygon = 0;
+    Vec3 found;
+    crowd->getNavMeshQuery()->findNearestPoly(array(position), array(around), crowd->getFilter(0), &polygon, &found.x);
+    if (!polygon || distance(found, position) > within)
+        return {};
+    return found;
+}
+
+// -------------------------------------------------------------------------------------------------------------- agents
+
+void Navigation::add(NavigationAgent& agent)
+{
+    agents.push_back(&agent);
+    agent.world = this;
+}
+
+void Navigation::remove(NavigationAgent& agent)
+{
+    std::erase(agents, &agent);
+    if (agent.member >= 0)
+        crowd->removeAgent(agent.member);
+    agent.member = -1;
+    agent.world = nullptr;
+}
+
+const dtCrowdAgent* Navigation::find(const NavigationAgent& agent) const
+{
+    return agent.member >= 0 ? crowd->getAgent(agent.member) : nullptr;
+}
+
+/// Lets the crowd know it where its object is.
+void Navigation::place(NavigationAgent& agent)
+{
+    const Vec3 position = agent.object().position();
+    const bool isNew = agent.member < 0;
+    dtCrowdAgentParams params{};
+    params.radius = std::min(agent.width, widest);
+    params.height = agent.height;
+    params.maxAcceleration = agent.acceleration;
+    params.maxSpeed = agent.maxSpeed;
+    params.collisionQueryRange = params.radius * 8;
+    params.pathOptimizationRange = params.radius * 30;
+    params.separationWeight = 1;
+    params.updateFlags = onItsOwn;
+    if (!isNew)
+        crowd->removeAgent(agent.member);
+    agent.member = crowd->addAgent(array(position), &params);
+    agent.isElsewhere = false;
+    if (agent.member < 0) {
+        logError("too many characters look for their way", agent.object().name);
+        return;
+    }
+    agent.standing = vec(crowd->getAgent(agent.member)->npos);
+    agent.offset = position - agent.standing;
+    if (agent.hasDestination)
+        agent.path = NavigationAgent::Path::Wanted;
+}
+
+/// Asks for a way to its destination.
+void Navigation::seek(NavigationAgent& agent)
+{
+    // Far enough for a table that it shall come to, and for a point on the next floor's edge.
+    for (const Vec3 around : {Vec3{0.5f, 1.5f, 0.5f}, Vec3{3, 2.5f, 3}, Vec3{20, 10, 20}}) {
+        dtPolyRef polygon = 0;
+        Vec3 found;
+        crowd->getNavMeshQuery()->findNearestPoly(array(agent.wanted), array(around), crowd->getFilter(0), &polygon,
+                                                  &found.x);
+        if (polygon && crowd->requestMoveTarget(agent.member, polygon, array(found))) {
+            agent.path = NavigationAgent::Path::Searched;
+            return;
+        }
+    }
+    agent.path = NavigationAgent::Path::Missing;
+    crowd->resetMoveTarget(agent.member);
+}
+
+void Navigation::prepare(NavigationAgent& agent)
+{
+    using Path = NavigationAgent::Path;
+    const bool isLost = agent.member >= 0 && crowd->getAgent(agent.member)->state == DT_CROWDAGENT_STATE_INVALID;
+    if (agent.isElsewhere || (changesSeen != changes && isLost))
+        place(agent);
+    if (agent.member < 0)
+        return;
+    if (changesSeen != changes && agent.path == Path::Missing)
+        agent.path = Path::Wanted;
+    dtCrowdAgent& member = *crowd->getEditableAgent(agent.member);
+    if (agent.path == Path::Wanted && member.state == DT_CROWDAGENT_STATE_WALKING)
+        seek(agent);
+    const bool isWalking = agent.canMove && !agent.isStopped && agent.path != Path::None;
+    // Avoidance also shies away from walls: without others around, it would only slow the last steps to them.
+    member.params.updateFlags = member.nneis ? onItsOwn | DT_CROWD_OBSTACLE_AVOIDANCE : onItsOwn;
+    member.params.maxSpeed = isWalking ? agent.maxSpeed : 0;
+    if (!agent.canMove)
+        member.vel[0] = member.vel[1] = member.vel[2] = 0;
+}
+
+void Navigation::follow(NavigationAgent& agent, float seconds)
+{
+    using Path = NavigationAgent::Path;
+    if (agent.member < 0)
+        return;
+    dtCrowdAgent& member = *crowd->getEditableAgent(agent.member);
+    if (member.state != DT_CROWDAGENT_STATE_WALKING) {
+        agent.speed = {};
+        return;
+    }
+    if (agent.path == Path::Searched &&
+        (member.targetState == DT_CROWDAGENT_TARGET_VALID || member.targetState == DT_CROWDAGENT_TARGET_FAILED))
+        agent.path = member.targetState == DT_CROWDAGENT_TARGET_VALID ? Path::Found : Path::Missing;
+
+    // Those who walk by push others aside, but not one who has no way to go.
+    agent.speed = vec(member.vel);
+    if (length(agent.speed) < 0.02f) {
+        std::copy(array(agent.standing), array(agent.standing) + 3, member.npos);
+        return;
+    }
+    agent.standing = vec(member.npos);
+    const float away = length(agent.offset);
+    agent.offset = away > 0 ? agent.offset * std::max(1 - agent.maxSpeed * seconds / away, 0.f) : Vec3();
+    agent.object().setPosition(agent.standing + agent.offset);
+    agent.turn(seconds);
+}
+
+void Navigation::moveAgents(float seconds)
+{
+    if (agents.empty() || seconds <= 0)
+        return;
+    bool isWalked = false;
+    for (NavigationAgent* agent : agents)
+        if (agent->graph.empty()) {
+            prepare(*agent);
+            isWalked = true;
+        }
+    changesSeen = changes;
+    if (isWalked)
+        crowd->update(seconds, nullptr);
+    movesObjects = true;
+    for (NavigationAgent* agent : agents) {
+        if (agent->graph.empty())
+            follow(*agent, seconds);
+        else
+            agent->drive(seconds);
+        agent->object().matrix(); // so that it tells when others move it
+    }
+    movesObjects = false;
+}
+
+} // namespace engine

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/core/task.h"
+#include "engine/navigation/agent.h"
+#include "engine/navigation/road_graph.h"
+#include "engine/navigation/surface.h"
+#include "engine/navigation/tile.h"
+
+#include <DetourCrowd.h>
+#include <DetourNavMesh.h>
+
+/// The walkable ground of all surfaces, and who walks on it. Only this room includes it.
+namespace engine {
+
+struct NavigationSurface::Running
+{
+    std::shared_ptr<const Solids> solids; // none until they have been gathered
+    bool isChanged = true;
+};
+
+class Navigation : public Owner
+{
+public:
+    Navigation();
+    ~Navigation() override;
+
+    void add(NavigationSurface& surface);
+    void remove(NavigationSurface& surface);
+    bool isReady(const NavigationSurface& surface) const;
+
+    void add(NavigationCutter& cutter);
+    void remove(NavigationCutter& cutter);
+
+    void add(NavigationAgent& agent);
+    void remove(NavigationAgent& agent);
+    const dtCrowdAgent* find(const NavigationAgent& agent) const;
+    bool isMovingObjects() const { return movesObjects; }
+
+    std::optional<Vec3> nearest(Vec3 position, float within) const;
+
+    std::vector<RoadGraph*> graphs;
+
+private:
+    using TileKey = std::pair<int, int>;
+
+    void update();
+    void gather(NavigationSurface& surface);
+    void dirty(const Bounds& bounds);
+    TileOrder orderOf(TileKey key) const;
+    Task<> build(TileKey key);
+
+    void moveAgents(float seconds);
+    void prepare(NavigationAgent& agent);
+    void place(NavigationAgent& agent);
+    void seek(NavigationAgent& agent);
+    void follow(NavigationAgent& agent, float seconds);
+
+    std::unique_ptr<dtNavMesh, void (*)(dtNavMesh*)> mesh;
+    std::unique_ptr<dtCrowd, void (*)(dtCrowd*)> crowd;
+    std::uint32_t changes = 0; // of the mesh
+
+    std::vector<NavigationSurface*> surfaces;
+    std::vector<NavigationCutter*> cutters;
+    std::vector<NavigationAgent*> agents;
+
+    std::vector<TileKey> dirtyTiles, building; // in the order in which they became so
+    struct Tile
+    {
+        dtTileRef number = 0; // 0 if nobody can walk there
+        TileData data;        // of which the mesh makes use
+    };
+    std::map<TileKey, Tile> tiles;
+    std::uint32_t changesSeen = 0;
+    bool movesObjects = false;
+};
+
+} // namespace engine

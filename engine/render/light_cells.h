@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/core/values.h"
+
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+/// A lamp: light from a point, to all sides or as a cone.
+struct Lamp
+{
+    Vec3 position;
+    float range = 5;                 // metres; there is no light beyond
+    Color color{1, 1, 1, 1};         // with its brightness
+    Vec3 direction{0, -1, 0};
+    float inner = 0, outer = 0;      // degrees from the axis to where a cone's light begins to fade and ends; 0: to all sides
+    float falloff = 0.25f;           // higher is brighter near by against far away
+    bool castsShadow = false;        // one lamp at a time does: the brightest around the camera, instead of the sun
+
+    float brightnessAt(float distance) const;
+};
+
+/// The world in squares of 10 m. All that stands in one shares its up to 8 strongest lamps. A square's list is made anew only
+/// when a lamp that reaches it has changed.
+class LightCells
+{
+public:
+    static constexpr float size = 10;
+    static constexpr int mostLamps = 8;
+
+    struct Cell
+    {
+        int x, z;
+        bool isKnown = false;
+        int count = 0;
+        std::uint32_t lamps[mostLamps]; // the strongest first
+    };
+
+    /// The number of the square around a place.
+    std::uint16_t at(Vec3 place);
+    const Cell& cell(std::uint16_t number) const { return cells[number]; }
+    const Cell& lit(std::uint16_t number, const std::vector<Lamp>& lamps);
+    std::size_t count() const { return cells.size(); }
+
+    /// Call it for where a lamp was and for where it is now.
+    void lampChanged(const Lamp& lamp);
+
+private:
+    static float distanceTo(const Cell& cell, Vec3 place);
+    std::vector<Cell> cells;
+    std::unordered_map<std::uint64_t, std::uint16_t> numbers;
+};
+
+} // namespace engine

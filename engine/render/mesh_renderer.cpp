@@ -1,0 +1,74 @@
+#include "engine/render/mesh_renderer.h"
+
+#include "engine/core/describe.h"
+#include "engine/render/scenery.h"
+
+namespace engine {
+
+void MeshRenderer::describe(Description& d)
+{
+    Component::describe(d);
+    Assembly::describe(d);
+}
+
+void MeshRenderer::enter(Tableau& tableau)
+{
+    places.clear();
+    for (const Part& part : parts) {
+        places.push_back(Mat4::of({part.position, Quat::euler(part.rotation), part.size}));
+        shown.push_back(tableau.addThing(shapeOf(part, tableau.catalogue), materialOf(part, tableau.catalogue),
+                                       object().matrix() * places.back(), object().layer));
+    }
+}
+
+void MeshRenderer::leave(Tableau& tableau)
+{
+    for (const Tableau::Id thing : shown)
+        tableau.removeThing(thing);
+    shown.clear();
+}
+
+void MeshRenderer::follow(Tableau& tableau)
+{
+    for (std::size_t i = 0; i < shown.size(); ++i) {
+        tableau.moveThing(shown[i], object().matrix() * places[i]);
+        tableau.setLayer(shown[i], object().layer);
+    }
+}
+
+void MeshRenderer::setPaint(const std::string& name, Color32 color)
+{
+    paints[name] = color;
+    refresh();
+}
+
+std::vector<std::string> MeshRenderer::materials() const
+{
+    std::vector<std::string> result;
+    for (const Part& part : parts)
+        result.push_back(part.material);
+    return result;
+}
+
+void MeshRenderer::setMaterials(const std::vector<std::string>& materials)
+{
+    for (std::size_t i = 0; i < parts.size() && i < materials.size(); ++i)
+        parts[i].material = materials[i];
+    refresh();
+}
+
+Bounds MeshRenderer::bounds() const
+{
+    if (shown.empty())
+        return {};
+    Bounds result{Vec3::one * 1e9f, Vec3::one * -1e9f};
+    for (const Tableau::Id thing : shown) {
+        const Sphere& sphere = the<Scenery>().tableau.spheres[thing];
+        const Vec3 low = sphere.center - Vec3::one * sphere.radius, high = sphere.center + Vec3::one * sphere.radius;
+        result.min = {std::min(result.min.x, low.x), std::min(result.min.y, low.y), std::min(result.min.z, low.z)};
+        result.max = {std::max(result.max.x, high.x), std::max(result.max.y, high.y), std::max(result.max.z, high.z)};
+    }
+    return result;
+}
+
+} // namespace engine

@@ -1,0 +1,45 @@
+#include "engine/render/outline.h"
+
+#include "engine/core/describe.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/scenery.h"
+
+namespace engine {
+
+void Outline::describe(Description& d)
+{
+    Component::describe(d);
+    d.authored(NAMED(color, fill, renderers));
+}
+
+void Outline::enter(Tableau& tableau)
+{
+    shown = tableau.addOutline({});
+    the<Scenery>().outlines.push_back(this);
+}
+
+void Outline::leave(Tableau& tableau)
+{
+    tableau.removeOutline(shown);
+    std::erase(the<Scenery>().outlines, this);
+}
+
+void Outline::collect(Tableau& tableau)
+{
+    OutlinedThings& outlined = tableau.outlines.all[shown];
+    outlined.line = color;
+    outlined.fill = fill;
+    outlined.things.clear();
+    const auto add = [&](const MeshRenderer& renderer) {
+        outlined.things.insert(outlined.things.end(), renderer.things().begin(), renderer.things().end());
+    };
+    if (renderers.empty())
+        for (const MeshRenderer* renderer : object().allBelow<MeshRenderer>(true))
+            add(*renderer);
+    for (const Ref<MeshRenderer>& renderer : renderers)
+        if (renderer)
+            add(*renderer);
+}
+
+
+} // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/render/drawn.h"
+
+namespace engine {
+
+class MeshRenderer;
+
+/// A line around an object, also through what stands before it.
+class Outline : public Drawn
+{
+public:
+    Color color{1, 0.97f, 0.86f, 1};
+    Color fill{1, 0.97f, 0.86f, 0.12f};
+    /// None: all of the object and below it.
+    std::vector<Ref<MeshRenderer>> renderers;
+
+    void describe(Description& d);
+
+protected:
+    void enter(Tableau& tableau) override;
+    void leave(Tableau& tableau) override;
+    void follow(Tableau&) override {} // the things move by themselves
+
+private:
+    friend class Scenery;
+    void collect(Tableau& tableau); // before each picture: its renderers come and go
+    Tableau::Id shown = Tableau::none;
+};
+
+} // namespace engine

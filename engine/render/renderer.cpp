@@ -1,0 +1,285 @@
+#include "engine/render/renderer.h"
+
+#include "engine/render/shaders.h"
+
+namespace engine {
+
+namespace {
+
+Vec4 vec4(Vec3 v, float w) { return {v.x, v.y, v.z, w}; }
+Vec4 vec4(Color c, float w) { return {c.r, c.g, c.b, w}; }
+
+/// As the shaders lay it out: see shaders::world.
+struct LampBlock
+{
+    Vec4 place, color, axis;
+};
+struct WorldBlock
+{
+    Mat4 shadow;
+    Vec4 sunDirection, sunColor, above, below, zenith, horizon, glow, fog, tone;
+    LampBlock lamps[shaders::mostLights];
+};
+struct CameraBlock
+{
+    Mat4 view;
+    Vec4 eye;
+};
+
+LampBlock blockOf(const Lamp& lamp)
+{
+    LampBlock block{vec4(lamp.position, 1 / (lamp.range * lamp.range)), vec4(lamp.color, 1), {0, 0, 0, lamp.falloff}};
+    if (lamp.outer > 0) {
+        const float full = std::cos(toRadians(lamp.inner)), none = std::cos(toRadians(lamp.outer));
+        const float steepness = 1 / std::max(full - none, 0.001f);
+        block.color.w = -none * steepness;
+        block.axis = vec4(normalized(lamp.direction) * -steepness, lamp.falloff);
+    }
+    return block;
+}
+
+/// The lamp whose shadow shows: the one that throws most light to where the camera is.
+Tableau::Id chooseShadowLamp(const Tableau& tableau, Vec3 eye)
+{
+    Tableau::Id best = Tableau::none;
+    float most = 0;
+    for (Tableau::Id i = 0; i < tableau.lamps.all.size(); ++i)
+        if (const Lamp& lamp = tableau.lamps.all[i]; lamp.castsShadow)
+            if (const float light = lamp.brightnessAt(distance(lamp.position, eye)); light > most) {
+                best = i;
+                most = light;
+            }
+    return best;
+}
+
+} // namespace
+
+const gl::Program& Renderer::programFor(int lampCount, bool isLampShadow, bool isWet)
+{
+    const int list = lampCount == 0 ? 0 : lampCount == 2 ? 1 : lampCount == 4 ? 2 : 3;
+    if (!list)
+        isLampShadow = isWet = false;
+    gl::Program& program = things[list][isLampShadow][isWet];
+    if (!program) {
+        program = gl::Program("#define LIST " + std::to_string(lampCount) + "\n#define LAMP " + std::to_string(isLampShadow) +
+                                  "\n#define WET " + std::to_string(isWet) + "\n",
+                              shaders::world, shaders::thingVertex, shaders::thingFragment);
+        program.bindBlock("World", shaders::worldBlock);
+        program.bindBlock("Camera", shaders::cameraBlock);
+        program.use();
+        glUniform1i(program.place("uPatterns"), 0);
+        glUniform1i(program.place("uShadowMap"), 1);
+    }
+    return program;
+}
+
+void Renderer::warmUp()
+{
+    for (const int lamps : {0, 2, 4, 8})
+        for (const bool isLampShadow : {false, true})
+            for (const bool isWet : {false, true})
+                programFor(lamps, isLampShadow, isWet);
+}
+
+void Renderer::sendWorld(const Tableau& tableau, const Look& look, const Lamp* shadowLamp)
+{
+    static_assert(sizeof(WorldBlock) <= 16384, "more than every device takes");
+    WorldBlock block;
+    block.shadow = shadow.lookup();
+    block.sunDirection = vec4(normalized(look.sunDirection), shadowLamp ? 0.012f : 0.05f);
+    block.sunColor = vec4(look.sun, 1.f / ShadowMap::size);
+    block.above = vec4(look.above, 0);
+    block.below = vec4(look.below, 0);
+    block.zenith = vec4(look.zenith, look.haze);
+    block.horizon = vec4(look.horizon, 0);
+    block.glow = vec4(look.glow, 0);
+    block.fog = {1 / std::max(look.fogDistance, 0.1f), look.fogAmount, 0, 0};
+    block.tone = {look.exposure, look.black.r, look.black.g, look.black.b};
+    block.lamps[0] = shadowLamp ? blockOf(*shadowLamp) : LampBlock{};
+    block.lamps[1] = {{0, 0, 0, 1}, {}, {}};
+    for (std::size_t i = 2; i < batches.lamps.size(); ++i)
+        block.lamps[i] = blockOf(tableau.lamps.all[batches.lamps[i]]);
+    glBindBuffer(GL_UNIFORM_BUFFER, world);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof block, nullptr, GL_STREAM_DRAW);
+    glBufferSubData(GL_UNIFORM_BUFFER, 0, GLsizeiptr(offsetof(WorldBlock, lamps) + batches.lamps.size() * sizeof(LampBlock)), &block);
+    glBindBufferBase(GL_UNIFORM_BUFFER, shaders::worldBlock, world);
+}
+
+void Renderer::sendCamera(const gl::Buffer& buffer, const Mat4& matrix, Vec3 eye)
+{
+    const CameraBlock block{matrix, vec4(eye, 0)};
+    glBindBuffer(GL_UNIFORM_BUFFER, buffer);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof block, &block, GL_STREAM_DRAW);
+}
+
+void Renderer::drawThings(Tableau& tableau, Batch::Kind kind, bool isLampShadow)
+{
+    const gl::Program* program = nullptr;
+    std::uint64_t lamps = 0;
+    for (const Batch& batch : batches.batches) {
+        if (batch.kind != kind)
+            continue;
+        const gl::Program& wanted = programFor(batch.lampCount, isLampShadow, kind == Batch::Wet);
+        if (program != &wanted || lamps != batch.lamps) {
+            program = &wanted;
+            lamps = batch.lamps;
+            program->use();
+            glUniform2ui(program->place("uList"), GLuint(lamps), GLuint(lamps >> 32));
+        }
+        meshes.draw(tableau.catalogue, batch);
+        ++last.calls;
+        last.triangles += tableau.catalogue.builtForm(batch.shape).mesh.triangles() * batch.count;
+    }
+}
+
+void Renderer::draw(Tableau& tableau, const Eye& eye, const Look& look)
+{
+    glFrontFace(GL_CW); // left-handed space
+    glCullFace(GL_BACK);
+    glEnable(GL_CULL_FACE);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(true);
+    glDisable(GL_BLEND);
+    glDisable(GL_SCISSOR_TEST);
+
+    const Tableau::Id lampId = chooseShadowLamp(tableau, eye.position);
+    const Lamp* const lamp = lampId == Tableau::none ? nullptr : &tableau.lamps.all[lampId];
+    shadow.update(tableau, meshes, eye, look.sunDirection, lamp);
+    batches.collect(tableau, eye, lampId);
+    last = {batches.instances.size(), 0, 0, shadow.timesDrawn()};
+    sendWorld(tableau, look, lamp);
+    sendCamera(camera, eye.matrix(), eye.position);
+    if (eye.handLayers)
+        sendCamera(handCamera, eye.handMatrix(), eye.position);
+
+    picture.fit({int(float(eye.size.x) * scale), int(float(eye.size.y) * scale)}, GL_RGBA8, true);
+    picture.begin();
+    glClear(GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
+    glActiveTexture(GL_TEXTURE1);
+    shadow.bind();
+    glActiveTexture(GL_TEXTURE0);
+    patterns.bind(tableau);
+    meshes.setInstances(batches.instances);
+    if (eye.handLayers) { // in front of everything, so that they never reach into a wall
+        glBindBufferBase(GL_UNIFORM_BUFFER, shaders::cameraBlock, handCamera);
+        glDepthRangef(0, 0.1f);
+        drawThings(tableau, Batch::InHands, lamp);
+    }
+    glBindBufferBase(GL_UNIFORM_BUFFER, shaders::cameraBlock, camera);
+    glDepthRangef(eye.handLayers ? 0.1f : 0, 1);
+    drawThings(tableau, Batch::Dry, lamp);
+    drawThings(tableau, Batch::Wet, lamp);
+
+    if (!sky) {
+        sky = gl::Program("", shaders::world, shaders::skyVertex, shaders::skyFragment);
+        sky.bindBlock("World", shaders::worldBlock);
+        sky.bindBlock("Camera", shaders::cameraBlock);
+    }
+    sky.use();
+    glUniformMatrix4fv(sky.place("uInverse"), 1, false, inverse(eye.matrix()).m);
+    glDepthMask(false);
+    gl::drawFullScreen(nothing);
+    glDepthMask(true);
+    sprites.drawSky(look);
+    sprites.drawSprites(tableau, eye);
+    sprites.drawBillboards(tableau, eye);
+    glDepthRangef(0, 1);
+    glDisable(GL_DEPTH_TEST);
+    drawOutlines(tableau, eye);
+    pictureDrawn.raise();
+    finish(eye.size);
+}
+
+void Renderer::drawOutlines(const Tableau& tableau, const Eye& eye)
+{
+    for (const OutlinedThings& outlined : tableau.outlines.all) {
+        if (outlined.things.empty() || (outlined.line.a <= 0 && outlined.fill.a <= 0))
+            continue;
+        // Only the part of the screen around them is looked at.
+        const float wide = float(eye.size.y) / (2 * std::tan(toRadians(eye.fieldOfView) / 2));
+        float left = 1e9f, right = -1e9f, bottom = 1e9f, top = -1e9f;
+        chosen.clear();
+        for (const Tableau::Id id : outlined.things) {
+            const Sphere& sphere = tableau.spheres[id];
+            const Vec3 at = eye.toScreen(sphere.center);
+            if (at.z < -sphere.radius)
+                continue;
+            const float radius = at.z > sphere.radius ? sphere.radius * wide / (at.z - sphere.radius) : 1e5f;
+            left = std::min(left, at.x - radius), right = std::max(right, at.x + radius);
+            bottom = std::min(bottom, at.y - radius), top = std::max(top, at.y + radius);
+            chosen.push_back(tableau.instances[id]);
+        }
+        left = std::max(left, 0.f), bottom = std::max(bottom, 0.f);
+        right = std::min(right, float(eye.size.x)), top = std::min(top, float(eye.size.y));
+        if (chosen.empty() || left >= right || bottom >= top)
+            continue;
+        const auto cut = [&](Vec2i size) {
+            const float x = float(size.x) / float(eye.size.x), y = float(size.y) / float(eye.size.y);
+            glScissor(int(left * x) - 6, int(bottom * y) - 6, int((right - left) * x) + 12, int((top - bottom) * y) + 12);
+        };
+        if (!silhouette) {
+            silhouette = gl::Program("", "", shaders::flatVertex, shaders::flatFragment);
+            outline = gl::Program("", "", shaders::fullVertex, shaders::outlineFragment);
+        }
+        glEnable(GL_SCISSOR_TEST);
+        mask.fit({eye.size.x / 2, eye.size.y / 2}, GL_R8, false);
+        mask.begin();
+        cut(mask.size);
+        glClear(GL_COLOR_BUFFER_BIT);
+        silhouette.use();
+        glUniformMatrix4fv(silhouette.place("uFrom"), 1, false, eye.matrix().m);
+        meshes.setInstances(chosen);
+        std::uint32_t i = 0;
+        for (const Tableau::Id id : outlined.things)
+            if (eye.toScreen(tableau.spheres[id].center).z >= -tableau.spheres[id].radius)
+                meshes.draw(const_cast<Catalogue&>(tableau.catalogue), {Batch::Dry, tableau.things[id].shape, i++, 1});
+
+        picture.begin();
+        cut(picture.size);
+        outline.use();
+        glBindTexture(GL_TEXTURE_2D, mask.texture);
+        glUniform2f(outline.place("uStep"), 2.5f / float(eye.size.x), 2.5f / float(eye.size.y));
+        glUniform4f(outline.place("uLine"), outlined.line.r, outlined.line.g, outlined.line.b, outlined.line.a);
+        glUniform4f(outline.place("uFill"), outlined.fill.r, outlined.fill.g, outlined.fill.b, outlined.fill.a);
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        gl::drawFullScreen(nothing);
+        glDisable(GL_BLEND);
+        glDisable(GL_SCISSOR_TEST);
+    }
+}
+
+unsigned Renderer::blur(const Blur& how)
+{
+    if (!blurrer)
+        blurrer = gl::Program("", "", shaders::fullVertex, shaders::blurFragment);
+    for (gl::Target& target : blurred)
+        target.fit({picture.size.x / how.downsample, picture.size.y / how.downsample}, GL_RGBA8, false);
+    blurrer.use();
+    GLuint from = picture.texture;
+    for (int i = 0; i <= how.passes; ++i) { // the first only makes it smaller; the last ends in the first target
+        const gl::Target& to = blurred[(how.passes - i) % 2];
+        const float radius = i ? how.radius + how.radiusStep * float(i - 1) : 0.25f;
+        to.begin();
+        glBindTexture(GL_TEXTURE_2D, from);
+        glUniform2f(blurrer.place("uStep"), radius / float(to.size.x), radius / float(to.size.y));
+        gl::drawFullScreen(nothing);
+        from = to.texture;
+    }
+    return from;
+}
+
+void Renderer::finish(Vec2i size)
+{
+    if (!finisher)
+        finisher = gl::Program("", "", shaders::fullVertex, shaders::finishFragment);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, size.x, size.y);
+    finisher.use();
+    glBindTexture(GL_TEXTURE_2D, picture.texture);
+    glUniform2f(finisher.place("uStep"), 1 / float(picture.size.x), 1 / float(picture.size.y));
+    gl::drawFullScreen(nothing);
+}
+
+} // namespace engine

@@ -1,0 +1,95 @@
+#include "engine/render/shadow_map.h"
+
+#include "engine/render/shaders.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float sunRadius = 27, sunDepth = 60; // metres
+constexpr float ahead = 18;                    // the camera looks at the middle of the region
+constexpr float tolerance = 5;                 // it follows the camera in steps
+
+} // namespace
+
+ShadowMap::Region ShadowMap::choose(const Eye& eye, Vec3 sun, const Lamp* lamp) const
+{
+    if (lamp)
+        return {lamp->position, lamp->direction, lamp->range, true};
+    Vec3 forward = eye.rotation * Vec3::forward;
+    forward.y = 0;
+    Region wanted{eye.position + normalized(forward) * ahead, normalized(sun), sunRadius, false};
+    if (!region.isLamp && region.radius > 0) {
+        if (distance(wanted.center, region.center) < tolerance)
+            wanted.center = region.center;
+        if (angleBetween(wanted.direction, region.direction) < 0.5f)
+            wanted.direction = region.direction;
+    }
+    return wanted;
+}
+
+void ShadowMap::update(Tableau& tableau, MeshStore& meshes, const Eye& eye, Vec3 sun, const Lamp* lamp)
+{
+    const Region wanted = choose(eye, sun, lamp);
+    const bool hasMoved = std::any_of(tableau.changedCasters.begin(), tableau.changedCasters.end(), [&](const Sphere& caster) {
+        // Seen along the sun's light, whatever the height.
+        Vec3 apart = caster.center - wanted.center;
+        if (!wanted.isLamp)
+            apart = apart - wanted.direction * dot(apart, wanted.direction);
+        return length(apart) < wanted.radius * (wanted.isLamp ? 1.f : 1.42f) + caster.radius;
+    });
+    tableau.changedCasters.clear();
+    if (wanted == region && !hasMoved)
+        return;
+    region = wanted;
+    draw(tableau, meshes, eye, lamp);
+}
+
+void ShadowMap::draw(Tableau& tableau, MeshStore& meshes, const Eye& eye, const Lamp* lamp)
+{
+    Mat4 matrix;
+    if (lamp) {
+        const Vec3 up = std::abs(region.direction.y) > 0.9f ? Vec3::forward : Vec3::up;
+        matrix = Mat4::perspective(lamp->outer > 0 ? std::min(lamp->outer * 2 + 2, 150.f) : 150.f, 1, 0.12f, lamp->range) *
+                 Mat4::view(lamp->position, Quat::look(region.direction, up));
+    } else {
+        const Mat4 turned = Mat4::view({}, Quat::look(-region.direction));
+        Vec3 c = transformPoint(turned, region.center);
+        const float texel = 2 * sunRadius / float(size); // whole ones: or the shadows' edges would swim
+        c.x = std::floor(c.x / texel) * texel;
+        c.y = std::floor(c.y / texel) * texel;
+        matrix = Mat4::orthographic(c.x - sunRadius, c.x + sunRadius, c.y - sunRadius, c.y + sunRadius, c.z - sunDepth,
+                                    c.z + sunDepth) * turned;
+    }
+    const float bias = lamp ? 0.0009f : 0.0006f;
+    toMap = Mat4{{0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f - bias, 1}} * matrix;
+
+    casters.collectCasters(tableau, matrix, eye.position, lamp ? 0 : 0.25f, lamp ? 0 : 4);
+    if (!program) {
+        program = gl::Program("", "", shaders::flatVertex, shaders::flatFragment);
+        glBindTexture(GL_TEXTURE_2D, texture);
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, size, size);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+        gl::setClamped(GL_TEXTURE_2D);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture, 0);
+        const GLenum nothing = GL_NONE;
+        glDrawBuffers(1, &nothing);
+        glReadBuffer(GL_NONE);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glViewport(0, 0, size, size);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(1.5f, 2);
+    program.use();
+    glUniformMatrix4fv(program.place("uFrom"), 1, false, matrix.m);
+    meshes.setInstances(casters.instances);
+    for (const Batch& batch : casters.batches)
+        meshes.draw(tableau.catalogue, batch);
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    ++drawings;
+}
+
+} // namespace engine

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/render/gl.h"
+#include "engine/render/tableau.h"
+#include "engine/render/eye.h"
+
+namespace engine {
+
+/// Draws the soft lights and shades of the world and of the sky, and pictures that stand in the world.
+class SpritePass
+{
+public:
+    void drawSky(const Look& look);
+    void drawSprites(const Tableau& tableau, const Eye& eye);
+    void drawBillboards(const Tableau& tableau, const Eye& eye);
+
+private:
+    struct Quad
+    {
+        Vec3 center, right, up; // the last two: half its width and height
+        Color32 color;
+        std::uint32_t form;
+    };
+    void begin();
+    void add(std::vector<Quad>& to, const SoftSprite& sprite, const Eye& eye, const Frustum& frustum) const;
+    void draw(const gl::Program& program, const std::vector<Quad>& quads, bool darkens);
+
+    gl::Program dark, bright, sky, picture;
+    gl::TextureName forms;
+    gl::VertexArray layout, nothing;
+    gl::Buffer buffer;
+    std::vector<Quad> shades, lights, heaven;
+};
+
+} // namespace engine
