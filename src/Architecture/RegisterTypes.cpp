@@ -8,13 +8,14 @@
 #include "Architecture/States/GameStateLifetimeScope.h"
 #include "Architecture/States/GameStateManager.h"
 #include "Architecture/States/LocalLifetimeScope.h"
+#include "Architecture/States/PerformanceMonitor.h"
 
 namespace nightlatch {
 
 void RegisterArchitectureTypes(Types& types)
 {
     types.add<ProjectLifetimeScope, GameStateManager, GameStateLifetimeScope, LocalLifetimeScope>();
-    types.add<SignalInstaller, EnginePrefabSpawner>();
+    types.add<SignalInstaller, EnginePrefabSpawner, PerformanceMonitor>();
     types.add<MobileInput, MappedInputPlayerProvider>();
     types.add<StatePushSignal, StatePopSignal>();
 }

@@ -322,6 +322,9 @@ TEST(Scope, ServesMembersAndWhatItGaveEndsWithIt)
     } catch (const std::logic_error& error) {
         EXPECT_STREQ(error.what(), "Doorbell uses Alarm, which has ended");
     }
-    EXPECT_FALSE(bell.houses.isEmpty());
+    Scope yard("Yard", &street);
+    yard.add(&far);
+    yard.inject(&bell);
+    EXPECT_EQ(++bell.houses.begin(), bell.houses.end()) << "one, though it is offered twice";
     EXPECT_THROW(Scope("Empty").inject(&bell), std::runtime_error);
 }

@@ -12,6 +12,7 @@
 #include "Architecture/States/LoadingScreenBehaviour.h"
 #include "Architecture/States/LoadingSignals.h"
 #include "Architecture/States/LocalLifetimeScope.h"
+#include "Architecture/States/PerformanceMonitor.h"
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
@@ -185,6 +186,11 @@ protected:
     void onEnabled() override { Tell(object().name + " of " + lock->object().parent()->name); }
 };
 
+class Maid : public ArchitectureBehaviour
+{
+    Inject<Cook> cook; // who is not offered
+};
+
 struct Framework : testing::Test
 {
     Runtime runtime;
@@ -202,7 +208,7 @@ struct Framework : testing::Test
         });
         Types& types = the<Types>();
         RegisterArchitectureTypes(types);
-        types.add<TestLoadingScreen, Butler, Cook, Steward, Guest, Lock, Handle>();
+        types.add<TestLoadingScreen, Butler, Cook, Steward, Guest, Lock, Handle, Maid>();
         ProjectLifetimeScope::OnRuntimeInitialize();
         the<Scenes>().loadNow(scene);
     }
@@ -249,6 +255,7 @@ TEST_F(Framework, StartsAndChangesStatesInOrder)
     FramesUntil([] { return !LoadingScreenBehaviour::Instance()->IsShowed(); });
     EXPECT_EQ(manager().CurrentState(), GameState::City);
     EXPECT_EQ(manager().CurrentSceneAsset(), "scenes/city");
+    EXPECT_EQ(manager().initializationCount, manager().initializationTotal);
     EXPECT_THAT(story.errors, IsEmpty());
 }
 
@@ -354,6 +361,42 @@ TEST_F(Framework, PartsOfADoorFindEachOther)
     EXPECT_THAT(story.errors, IsEmpty());
 }
 
+TEST_F(Framework, ABrokenLocalScopeStaysAsleepWithWhatIsInIt)
+{
+    Start();
+    the<Scenes>().loadNow("shed", parseJson(R"([
+        { "name": "State", "components": { "GameStateLifetimeScope": { "targetGameState": "Hideout" } } },
+        { "name": "Shed", "components": { "LocalLifetimeScope": {}, "Maid": {} },
+          "children": [{ "name": "Inner door", "template": "door" }] },
+        { "name": "Hugo", "components": { "Guest": {} } }
+    ])"));
+    Frames(5);
+    EXPECT_EQ(story.lines.back(), "Hugo: good evening");
+    EXPECT_FALSE(the<Scenes>().findPath("Shed")->isActive());
+    EXPECT_THAT(story.errors, ElementsAre(HasSubstr("Maid needs"), "WTH: Shed was not built?!"));
+}
+
+TEST_F(Framework, ASpawnWithoutTemplateOrParentIsCancelled)
+{
+    Start();
+    Frames(5);
+    Object& room = Object::create("Room");
+    std::vector<std::string> ends;
+    const auto spawn = [&](const std::string& prefab, Object* parent) {
+        EnginePrefabSpawner::Instance()->Spawn(
+            listener, prefab, [&](Object& object) { ends.push_back(object.name); }, parent,
+            [&ends, prefab] { ends.push_back("no " + prefab); });
+    };
+    spawn("door", &room);
+    spawn("nothing", nullptr);
+    room.destroyNow();
+    FramesUntil([&] { return ends.size() == 2; });
+    EXPECT_THAT(ends, testing::UnorderedElementsAre("no door", "no nothing"));
+    spawn("door", nullptr);
+    FramesUntil([&] { return ends.size() == 3; });
+    EXPECT_EQ(ends[2], "door");
+}
+
 TEST_F(Framework, SpawnsOverManyFramesInOrder)
 {
     Start("scenes/city");
@@ -378,4 +421,16 @@ TEST_F(Framework, SpawnsOverManyFramesInOrder)
     Frames(3);
     EXPECT_THROW(late.get(), Cancelled);
     EXPECT_THAT(story.errors, IsEmpty());
+}
+
+TEST_F(Framework, TellsHowLongAFrameTakes)
+{
+    Start();
+    const auto& monitor = manager().CurrentContainer()->get<PerformanceMonitor>();
+    the<Frame>().on(Phase::Update, listener, [] { std::this_thread::sleep_for(std::chrono::milliseconds(4)); });
+    the<Frame>().on(Phase::Draw, listener, [] { std::this_thread::sleep_for(std::chrono::milliseconds(2)); });
+    Frames(1);
+    EXPECT_GE(monitor.LastFrameUpdateTimeMs(), 4);
+    EXPECT_GE(monitor.LastFrameRenderingTimeMs(), 2);
+    EXPECT_EQ(monitor.LastTotalFrameTimeMs(), monitor.LastFrameUpdateTimeMs() + monitor.LastFrameRenderingTimeMs());
 }
