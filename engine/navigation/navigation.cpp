@@ -337,8 +337,11 @@ void Navigation::moveAgents(float seconds)
             isWalked = true;
         }
     changesSeen = changes;
-    if (isWalked)
+    if (isWalked) {
+        // By itself the crowd searches so little in a frame that many who set out together would stand for seconds.
+        const_cast<dtPathQueue*>(crowd->getPathQueue())->update(1000);
         crowd->update(seconds, nullptr);
+    }
     movesObjects = true;
     for (NavigationAgent* agent : agents) {
         if (agent->graph.empty())

@@ -129,7 +129,14 @@ void Collider::appendSurfaces(std::vector<Surface>& surfaces) const
         const btTransform place = toBullet(object().position(), object().rotation()) * part.place;
         Surface surface;
         surface.isClosed = part.shape->isConvex();
-        if (surface.isClosed) {
+        if (part.shape->getShapeType() == BOX_SHAPE_PROXYTYPE) {
+            const btVector3 half = static_cast<const btBoxShape&>(*part.shape).getHalfExtentsWithMargin();
+            for (int i = 0; i < 8; ++i)
+                surface.vertices.push_back(fromBullet(
+                    place * (half * btVector3(i & 1 ? 1.f : -1.f, i & 2 ? 1.f : -1.f, i & 4 ? 1.f : -1.f))));
+            surface.triangles = {0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6, 0, 1, 4, 1, 5, 4,
+                                 2, 6, 3, 3, 6, 7, 0, 4, 2, 2, 4, 6, 1, 3, 5, 3, 7, 5};
+        } else if (surface.isClosed) {
             btShapeHull hull(static_cast<const btConvexShape*>(part.shape.get()));
             hull.buildHull(0);
             btVector3 middle(0, 0, 0);

@@ -162,6 +162,8 @@ void Physics::takeOut(Collider& collider)
         RigidBody::Running& running = *form.body->running;
         for (const auto& part : form.parts.list)
             running.shape.removeChildShape(part.shape.get());
+        if (running.body)
+            running.body->setCollisionShape(&running.shape);
         if (running.body && running.body->getBroadphaseHandle())
             broadphase->getOverlappingPairCache()->cleanProxyFromPairs(running.body->getBroadphaseHandle(),
                                                                        dispatcher.get());
@@ -202,7 +204,6 @@ void Physics::build(Collider& collider)
             form.whole->addChildShape(part.place, part.shape.get());
         form.object->setCollisionShape(form.whole.get());
     }
-    form.object->setUserPointer(&collider);
     const bool isMovable = form.wasMoved || dynamic_cast<CharacterController*>(&collider);
     const Group group = collider.trigger ? Trigger : isMovable ? Movable : Scenery;
     form.object->setCollisionFlags(group == Trigger   ? btCollisionObject::CF_NO_CONTACT_RESPONSE
@@ -351,12 +352,22 @@ void Physics::build(RigidBody& body)
     } else {
         running.body = std::make_unique<btRigidBody>(info);
         running.body->setUserPointer(&body);
-        running.body->setUserIndex(1);
         running.body->setSleepingThresholds(0.05f, 0.1f);
     }
+    // Bullet looks ahead for the simple shapes only.
+    const bool isSimple = running.shape.getNumChildShapes() == 1 &&
+                          isSame(running.shape.getChildTransform(0), btTransform::getIdentity());
+    running.body->setCollisionShape(isSimple ? running.shape.getChildShape(0) : &running.shape);
     running.body->setCollisionFlags(body.kinematic ? btCollisionObject::CF_KINEMATIC_OBJECT : 0);
     running.body->setActivationState(body.kinematic ? DISABLE_DEACTIVATION : ACTIVE_TAG);
     running.isMoved = true;
+    // Small things that fly fast would be on the other side of a floor before they touch it.
+    btVector3 low, high;
+    running.shape.getAabb(btTransform::getIdentity(), low, high);
+    const btVector3 size = high - low;
+    const float thinnest = size[size.minAxis()];
+    running.body->setCcdMotionThreshold(thinnest / 2);
+    running.body->setCcdSweptSphereRadius(thinnest * 0.4f);
     const Group group = body.kinematic ? Kinematic : Dynamic;
     world->addRigidBody(running.body.get(), group, partners(group));
     running.body->setGravity(body.gravity && !body.kinematic ? world->getGravity() : btVector3(0, 0, 0));
@@ -478,19 +489,19 @@ void Physics::show(RigidBody& body, const btTransform& place)
 
 Collider* Physics::colliderOf(const btCollisionObject& object, int part)
 {
-    if (!object.getUserPointer())
-        return nullptr;
-    if (object.getUserIndex() != 1)
-        return static_cast<Collider*>(object.getUserPointer());
-    const auto& parts = static_cast<const btCompoundShape&>(*object.getCollisionShape());
-    return part >= 0 && part < parts.getNumChildShapes()
-               ? static_cast<Collider*>(parts.getChildShape(part)->getUserPointer())
-               : nullptr;
+    const btCollisionShape* shape = object.getCollisionShape();
+    if (shape->isCompound()) {
+        const auto& parts = static_cast<const btCompoundShape&>(*shape);
+        if (part < 0 || part >= parts.getNumChildShapes())
+            return nullptr;
+        shape = parts.getChildShape(part);
+    }
+    return static_cast<Collider*>(shape->getUserPointer());
 }
 
 const RigidBody* Physics::bodyOf(const btCollisionObject& object)
 {
-    return object.getUserIndex() == 1 ? static_cast<const RigidBody*>(object.getUserPointer()) : nullptr;
+    return static_cast<const RigidBody*>(object.getUserPointer());
 }
 
 } // namespace engine

@@ -83,7 +83,7 @@ public:
 
     /// Lets the world follow all that code has moved or changed. Whoever looks into the world calls it first.
     void update();
-    /// None of an object that is to be found for the mask.
+    /// Whose shape it is, or that of one of its parts.
     static Collider* colliderOf(const btCollisionObject& object, int part);
     static const RigidBody* bodyOf(const btCollisionObject& object);
 

@@ -49,6 +49,7 @@ Vehicle::Vehicle(RigidBody& body, btRigidBody& chassis, std::vector<WheelCollide
 void Vehicle::step(float seconds)
 {
     btRigidBody& chassis = *vehicle.getRigidBody();
+    bool isBraked = true;
     for (std::size_t i = 0; i < wheels.size(); ++i) {
         const WheelCollider& wheel = *wheels[i];
         const float brake = std::abs(wheel.brakeTorque), motor = std::abs(wheel.motorTorque);
@@ -59,7 +60,11 @@ void Vehicle::step(float seconds)
         vehicle.setSteeringValue(toRadians(wheel.steerAngle), int(i));
         if (driving != 0)
             chassis.activate();
+        isBraked = isBraked && brake > motor;
     }
+    // Friction alone lets a parked car creep downhill, a few centimetres a second. It may fall asleep over that.
+    const float calm = isBraked ? 0.2f : 0.05f;
+    chassis.setSleepingThresholds(calm, calm);
     if (chassis.isActive() && !chassis.isStaticOrKinematicObject())
         vehicle.updateVehicle(seconds);
 }

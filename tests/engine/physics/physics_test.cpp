@@ -23,12 +23,18 @@ struct Feeler : Component
 {
     std::vector<std::string> notes;
     int stayed = 0;
+    Vec3 normal, point;
 
     std::vector<std::string> take() { return std::exchange(notes, {}); }
     void onTriggerEntered(Collider& other) override { notes.push_back("+" + other.object().name); }
     void onTriggerStayed(Collider&) override { ++stayed; }
     void onTriggerLeft(Collider& other) override { notes.push_back("-" + other.object().name); }
-    void onCollisionEntered(const Contact& contact) override { notes.push_back("!" + contact.object().name); }
+    void onCollisionEntered(const Contact& contact) override
+    {
+        notes.push_back("!" + contact.object().name);
+        normal = contact.normal;
+        point = contact.points.front();
+    }
     void describe(Description&) {}
 };
 
@@ -69,6 +75,8 @@ TEST_F(PhysicsTest, ABoxFallsAndLandsWhereItWasLeftAndTurned)
     EXPECT_NEAR(distance(crate.position(), {3, 0.25f, -4}), 0, 0.03f);
     EXPECT_NEAR(eulerOf(crate.rotation()).y, 30, 1);
     EXPECT_THAT(feeler.take(), ElementsAre("!ground"));
+    EXPECT_NEAR(distance(feeler.normal, Vec3::up), 0, 0.01f);
+    EXPECT_NEAR(feeler.point.y, 0, 0.15f);
 
     // Code may put it elsewhere, and what lies on a thing falls when that goes.
     Object& shelf = box("shelf", {0, 1, 0}, {2, 0.1f, 2});
@@ -78,6 +86,15 @@ TEST_F(PhysicsTest, ABoxFallsAndLandsWhereItWasLeftAndTurned)
     shelf.setPosition({10, 1, 0});
     run(2);
     EXPECT_NEAR(crate.position().y, 0.25f, 0.03f);
+}
+
+TEST_F(PhysicsTest, FastSmallThingsDoNotFallThroughTheFloor)
+{
+    box("floor", {}, {10, 0.1f, 10});
+    Object& coin = box("coin", {0, 30, 0}, {0.05f, 0.02f, 0.05f});
+    coin.add<RigidBody>();
+    run(5);
+    EXPECT_NEAR(coin.position().y, 0.06f, 0.03f);
 }
 
 TEST_F(PhysicsTest, AnImpulsePushesAndSpinsToTheRight)
@@ -385,4 +402,23 @@ TEST_F(PhysicsTest, BatchedRaysEqualSingleOnes)
         }
     }
     EXPECT_GT(hits, 300);
+}
+
+TEST_F(PhysicsTest, SurfacesPointOutwards)
+{
+    Object& thing = Object::create("thing");
+    thing.setRotation(Quat::euler({20, 130, 40}));
+    thing.setPosition({3, -2, 5});
+    thing.add<BoxCollider>();
+    thing.add<CapsuleCollider>();
+    std::vector<Collider::Surface> surfaces;
+    for (const Collider* collider : thing.allBelow<Collider>())
+        collider->appendSurfaces(surfaces);
+    ASSERT_EQ(surfaces.size(), 2u);
+    for (const Collider::Surface& surface : surfaces)
+        for (std::size_t i = 0; i < surface.triangles.size(); i += 3) {
+            const auto corner = [&](std::size_t k) { return surface.vertices[std::size_t(surface.triangles[i + k])]; };
+            const Vec3 normal = cross(corner(1) - corner(0), corner(2) - corner(0));
+            EXPECT_GT(dot(normal, corner(0) - thing.position()), 0);
+        }
 }
