@@ -3,8 +3,10 @@
 #include "Game.Common/GameConfigurationInstaller.h"
 #include "Game/Engine/GameScript.h"
 #include "Game/Engine/RovikLoadingScreen.h"
+#include "engine/animation/animator.h"
 #include "engine/app/app.h"
 #include "engine/app/script.h"
+#include "engine/audio/audio_source.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/scene/scenes.h"
@@ -17,6 +19,8 @@ try {
     App& app = the<App>();
     app.readArguments(count, arguments);
 
+    registerAnimationTypes();
+    registerAudioTypes();
     Types& types = the<Types>();
     RegisterArchitectureTypes(types);
     RegisterGameCommonTypes(types);
@@ -24,6 +28,8 @@ try {
     TeachScript(the<Script>());
 
     app.open("Nightlatch");
+    if (app.show == App::Show::Window)
+        the<Audio>().open();
     ProjectLifetimeScope::OnRuntimeInitialize();
     the<Scenes>().loadNow("scenes/main_menu");
     return app.run();

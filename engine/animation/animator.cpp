@@ -134,4 +134,9 @@ void Animator::onLateUpdate()
     }
 }
 
+void registerAnimationTypes()
+{
+    the<Types>().add<Animator>();
+}
+
 } // namespace engine

@@ -57,4 +57,7 @@ private:
     float fadeLeft = 0; // seconds
 };
 
+/// Lets content name the components of this room.
+void registerAnimationTypes();
+
 } // namespace engine

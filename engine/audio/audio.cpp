@@ -310,4 +310,9 @@ void AudioListener::onDisabled()
     std::erase(the<Audio>().listeners, Ref<AudioListener>(this));
 }
 
+void registerAudioTypes()
+{
+    the<Types>().add<AudioSource, AudioListener>();
+}
+
 } // namespace engine

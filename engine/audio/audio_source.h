@@ -63,4 +63,7 @@ protected:
     void onDisabled() override;
 };
 
+/// Lets content name the components of this room.
+void registerAudioTypes();
+
 } // namespace engine

@@ -1,6 +1,11 @@
 #include "Game.Common/GameConfigurationInstaller.h"
 
 #include "Game.Common/AbstractGameConfiguration.h"
+#include "Game.Common/CameraHelper.h"
+#include "Game.Common/Clickable3D.h"
+#include "Game.Common/Clickable3DProcessor.h"
+#include "Game.Common/UI/PointerMonitor.h"
+#include "Game.Common/UI/UIAttacher3D.h"
 #include "engine/core/runtime.h"
 #include "engine/scope/scope.h"
 
@@ -23,6 +28,8 @@ void GameConfigurationInstaller::describe(Description& d)
 void RegisterGameCommonTypes(Types& types)
 {
     types.add<GameConfigurationInstaller>();
+    types.add<PointerMonitor, CameraHelper, Clickable3DProcessor, Clickable3DProcessorMobileInputSupport>();
+    types.add<Clickable3D, UIAttacher3D>();
 }
 
 } // namespace nightlatch

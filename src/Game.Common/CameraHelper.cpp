@@ -1,0 +1,44 @@
+#include "Game.Common/CameraHelper.h"
+
+#include "Architecture/States/Binding.h"
+#include "engine/core/runtime.h"
+#include "engine/render/camera.h"
+
+namespace nightlatch {
+
+void CameraHelper::describe(Description& d)
+{
+    d.mark(RegisterInState(this, everyStateButBoot));
+}
+
+engine::Camera& CameraHelper::Camera() const
+{
+    return the<engine::Camera>();
+}
+
+bool CameraHelper::CheckVisibilityOnScreen(const Object& object, Vec2& screenPosition, float& depth) const
+{
+    const Vec3 place = Camera().toScreen(object.position());
+    screenPosition = {place.x, place.y};
+    depth = place.z;
+    const Vec2i size = Camera().pixelSize();
+    const Lens lens = Camera().lens();
+    return place.x >= 0 && place.y >= 0 && place.x <= float(size.x) && place.y <= float(size.y) && depth >= lens.near &&
+           depth <= lens.far;
+}
+
+Ray CameraHelper::CreateRay(Vec2 screenPosition) const
+{
+    return Camera().rayThrough(screenPosition);
+}
+
+Vec2 CameraHelper::GetDirectionFromCenterOfScreen(Vec3 worldPosition) const
+{
+    const Vec3 eye = Camera().position(), forward = Camera().forward();
+    const Vec3 nearest = eye + forward * dot(forward, worldPosition - eye); // of the line through the middle of the screen
+    const Vec3 from = Camera().toScreen(eye + forward);
+    const Vec3 to = Camera().toScreen(eye + forward + normalized(nearest - worldPosition));
+    return normalized(Vec2{to.x - from.x, to.y - from.y});
+}
+
+} // namespace nightlatch
