@@ -4,11 +4,14 @@
 
 namespace engine {
 
-void Part::describe(Description& d) { d.authored(NAMED(shape, material, color, glow, edge, position, rotation, size)); }
+void Part::describe(Description& d)
+{
+    d.authored(NAMED(shape, material, color, glow, edge, position, rotation, size, copies, step));
+}
 void Assembly::describe(Description& d) { d.authored(NAMED(parts, paints, shapes)); }
 void SoftSpot::describe(Description& d)
 {
-    d.authored(NAMED(form, facing, darkens, position, rotation, size, forward, color));
+    d.authored(NAMED(form, facing, darkens, position, rotation, size, forward, color, onlyAtNight));
 }
 
 Material Assembly::materialOf(const Part& part, const Catalogue& catalogue) const
@@ -34,7 +37,7 @@ int Assembly::shapeOf(const Part& part, Catalogue& catalogue) const
 SoftSprite SoftSpot::in(const Mat4& place) const
 {
     const Quat turned = Quat::euler(rotation);
-    SoftSprite sprite{form, facing, darkens, transformPoint(place, position), {}, {}, forward, color};
+    SoftSprite sprite{form, facing, darkens, transformPoint(place, position), {}, {}, forward, color, onlyAtNight};
     sprite.right = transformDirection(place, turned * Vec3{size.x / 2, 0, 0});
     sprite.up = transformDirection(place, turned * Vec3{0, facing == SoftSprite::Facing::Puddle ? size.y : size.y / 2, 0});
     return sprite;

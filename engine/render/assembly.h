@@ -12,6 +12,8 @@ struct Part
     std::string color;        // "#rrggbb", or the name of one of the assembly's paints; none keeps the material's
     float glow = -1, edge = -1; // below 0 keeps the material's
     Vec3 position, rotation, size{1, 1, 1};
+    int copies = 1; // a row of them, each moved on by `step`: panels, steps, pickets
+    Vec3 step;
     bool operator==(const Part&) const = default;
     void describe(Description& d);
 };
@@ -46,6 +48,7 @@ struct SoftSpot
     Vec2 size{1, 1};
     float forward = 0.15f;
     Color color{1, 1, 1, 1};
+    bool onlyAtNight = false;
     void describe(Description& d);
 
     SoftSprite in(const Mat4& place) const;

@@ -8,13 +8,17 @@ void Drawn::onEnabled()
 {
     enter(the<Scenery>().tableau);
     the<Scenery>().drawn.add(*this);
+    ++the<Scenery>().changes;
 }
 
 void Drawn::onDisabled()
 {
     the<Scenery>().drawn.remove(*this);
+    ++the<Scenery>().changes;
     leave(the<Scenery>().tableau);
 }
+
+void Drawn::onParentChanged() { ++the<Scenery>().changes; }
 
 void Drawn::refresh()
 {
@@ -22,6 +26,7 @@ void Drawn::refresh()
         return;
     leave(the<Scenery>().tableau);
     enter(the<Scenery>().tableau);
+    ++the<Scenery>().changes;
 }
 
 void DrawnList::add(Drawn& drawn)

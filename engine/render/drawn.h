@@ -15,6 +15,7 @@ public:
 protected:
     void onEnabled() override;
     void onDisabled() override;
+    void onParentChanged() override;
 
     virtual void enter(Tableau& tableau) = 0;
     virtual void leave(Tableau& tableau) = 0;

@@ -10,13 +10,13 @@ namespace engine {
 void Light::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(color, intensity, range, inner, outer, falloff, castsShadow));
+    d.authored(NAMED(color, intensity, range, inner, outer, falloff, castsShadow, onlyAtNight));
 }
 
 Lamp Light::lamp() const
 {
     return {object().position(), std::max(range, 0.01f), color * intensity, object().forward(), inner, outer, falloff,
-            castsShadow && intensity > 0};
+            castsShadow && intensity > 0, onlyAtNight};
 }
 
 void Light::enter(Tableau& tableau) { shown = tableau.addLamp(lamp()); }

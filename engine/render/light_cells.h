@@ -17,6 +17,7 @@ struct Lamp
     float inner = 0, outer = 0;      // degrees from the axis to where a cone's light begins to fade and ends; 0: to all sides
     float falloff = 0.25f;           // higher is brighter near by against far away
     bool castsShadow = false;        // one lamp at a time does: the brightest around the camera, instead of the sun
+    bool onlyAtNight = false;        // shines as far as the look says
 
     float brightnessAt(float distance) const;
 };

@@ -28,6 +28,7 @@ struct Look
     float discSize = 1;
     float stars = 0;
     Color clouds;
+    float lamps = 1; // how much of their light those give that only burn at night, and windows
 
     void describe(Description& d);
 };

@@ -15,9 +15,12 @@ void MeshRenderer::enter(Tableau& tableau)
 {
     places.clear();
     for (const Part& part : parts) {
-        places.push_back(Mat4::of({part.position, Quat::euler(part.rotation), part.size}));
-        shown.push_back(tableau.addThing(shapeOf(part, tableau.catalogue), materialOf(part, tableau.catalogue),
-                                       object().matrix() * places.back(), object().layer));
+        const int shape = shapeOf(part, tableau.catalogue);
+        const Material material = materialOf(part, tableau.catalogue);
+        for (int i = 0; i < std::min(part.copies, 1000); ++i) {
+            places.push_back(Mat4::of({part.position + part.step * float(i), Quat::euler(part.rotation), part.size}));
+            shown.push_back(tableau.addThing(shape, material, object().matrix() * places.back(), object().layer));
+        }
     }
 }
 

@@ -15,6 +15,7 @@ void Outline::describe(Description& d)
 void Outline::enter(Tableau& tableau)
 {
     shown = tableau.addOutline({});
+    changesSeen = the<Scenery>().changes - 1;
     the<Scenery>().outlines.push_back(this);
 }
 
@@ -29,6 +30,9 @@ void Outline::collect(Tableau& tableau)
     OutlinedThings& outlined = tableau.outlines.all[shown];
     outlined.line = color;
     outlined.fill = fill;
+    if (changesSeen == the<Scenery>().changes)
+        return;
+    changesSeen = the<Scenery>().changes;
     outlined.things.clear();
     const auto add = [&](const MeshRenderer& renderer) {
         outlined.things.insert(outlined.things.end(), renderer.things().begin(), renderer.things().end());

@@ -24,7 +24,8 @@ protected:
 
 private:
     friend class Scenery;
-    void collect(Tableau& tableau); // before each picture: its renderers come and go
+    void collect(Tableau& tableau); // before each picture
+    std::uint32_t changesSeen = 0;
     Tableau::Id shown = Tableau::none;
 };
 

@@ -26,9 +26,10 @@ struct CameraBlock
     Vec4 eye;
 };
 
-LampBlock blockOf(const Lamp& lamp)
+LampBlock blockOf(const Lamp& lamp, const Look& look)
 {
-    LampBlock block{vec4(lamp.position, 1 / (lamp.range * lamp.range)), vec4(lamp.color, 1), {0, 0, 0, lamp.falloff}};
+    const Color color = lamp.color * (lamp.onlyAtNight ? look.lamps : 1);
+    LampBlock block{vec4(lamp.position, 1 / (lamp.range * lamp.range)), vec4(color, 1), {0, 0, 0, lamp.falloff}};
     if (lamp.outer > 0) {
         const float full = std::cos(toRadians(lamp.inner)), none = std::cos(toRadians(lamp.outer));
         const float steepness = 1 / std::max(full - none, 0.001f);
@@ -93,12 +94,12 @@ void Renderer::sendWorld(const Tableau& tableau, const Look& look, const Lamp* s
     block.zenith = vec4(look.zenith, look.haze);
     block.horizon = vec4(look.horizon, 0);
     block.glow = vec4(look.glow, 0);
-    block.fog = {1 / std::max(look.fogDistance, 0.1f), look.fogAmount, 0, 0};
+    block.fog = {1 / std::max(look.fogDistance, 0.1f), look.fogAmount, lerp(0.15f, 1, look.lamps), 0};
     block.tone = {look.exposure, look.black.r, look.black.g, look.black.b};
-    block.lamps[0] = shadowLamp ? blockOf(*shadowLamp) : LampBlock{};
+    block.lamps[0] = shadowLamp ? blockOf(*shadowLamp, look) : LampBlock{};
     block.lamps[1] = {{0, 0, 0, 1}, {}, {}};
     for (std::size_t i = 2; i < batches.lamps.size(); ++i)
-        block.lamps[i] = blockOf(tableau.lamps.all[batches.lamps[i]]);
+        block.lamps[i] = blockOf(tableau.lamps.all[batches.lamps[i]], look);
     glBindBuffer(GL_UNIFORM_BUFFER, world);
     glBufferData(GL_UNIFORM_BUFFER, sizeof block, nullptr, GL_STREAM_DRAW);
     glBufferSubData(GL_UNIFORM_BUFFER, 0, GLsizeiptr(offsetof(WorldBlock, lamps) + batches.lamps.size() * sizeof(LampBlock)), &block);
@@ -182,7 +183,7 @@ void Renderer::draw(Tableau& tableau, const Eye& eye, const Look& look)
     gl::drawFullScreen(nothing);
     glDepthMask(true);
     sprites.drawSky(look);
-    sprites.drawSprites(tableau, eye);
+    sprites.drawSprites(tableau, eye, look);
     sprites.drawBillboards(tableau, eye);
     glDepthRangef(0, 1);
     glDisable(GL_DEPTH_TEST);

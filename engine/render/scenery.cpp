@@ -50,14 +50,29 @@ void Daylight::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(look, hour));
+    d.operation<&Daylight::setHour>();
+    d.operation<&Daylight::setLook>();
 }
 
 void Daylight::onEnabled()
 {
     if (look.empty())
-        the<Scenery>().setHour(hour);
+        setHour(hour);
     else
-        the<Scenery>().setLook(look);
+        setLook(look);
+}
+
+void Daylight::setHour(float value)
+{
+    look.clear();
+    hour = value;
+    the<Scenery>().setHour(hour);
+}
+
+void Daylight::setLook(const std::string& name)
+{
+    look = name;
+    the<Scenery>().setLook(name);
 }
 
 void registerRenderTypes(Types& types)

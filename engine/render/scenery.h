@@ -39,6 +39,7 @@ private:
     void draw();
 
     DrawnList drawn;
+    std::uint32_t changes = 0; // whenever something comes, goes or gets another parent
     std::vector<Outline*> outlines;
     Look now, from, to;
     float blended = 1, blendSeconds = 0;
@@ -50,6 +51,10 @@ class Daylight : public Component
 public:
     std::string look;
     float hour = 12; // where no look is named
+
+    // These may be called by name.
+    void setHour(float hour);
+    void setLook(const std::string& name);
 
     void describe(Description& d);
 

@@ -81,6 +81,7 @@ void ShadowMap::draw(Tableau& tableau, MeshStore& meshes, const Eye& eye, const 
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
     glViewport(0, 0, size, size);
     glClear(GL_DEPTH_BUFFER_BIT);
+    glDisable(GL_CULL_FACE); // walls of rooms have one side only
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
     program.use();
@@ -89,6 +90,7 @@ void ShadowMap::draw(Tableau& tableau, MeshStore& meshes, const Eye& eye, const 
     for (const Batch& batch : casters.batches)
         meshes.draw(tableau.catalogue, batch);
     glDisable(GL_POLYGON_OFFSET_FILL);
+    glEnable(GL_CULL_FACE);
     ++drawings;
 }
 

@@ -46,13 +46,14 @@ void SpritePass::begin()
     forms = gl::makeTexture(paintSoftForms());
 }
 
-void SpritePass::add(std::vector<Quad>& to, const SoftSprite& sprite, const Eye& eye, const Frustum& frustum) const
+void SpritePass::add(std::vector<Quad>& to, const SoftSprite& sprite, const Eye& eye, const Frustum& frustum,
+                     float brightness) const
 {
     Vec3 center = sprite.center, right = sprite.right, up = sprite.up;
     const float width = length(right), height = length(up);
     const Vec3 fromEye = center - eye.position;
     const float far = length(fromEye);
-    float share = sprite.darkens ? 1 : 1 / (1 + far * 0.012f); // lost in the haze
+    float share = sprite.darkens ? 1 : brightness / (1 + far * 0.012f); // lost in the haze
     switch (sprite.facing) {
     case SoftSprite::Facing::Fixed: break;
     case SoftSprite::Facing::Camera: {
@@ -123,7 +124,7 @@ void SpritePass::draw(const gl::Program& program, const std::vector<Quad>& quads
     glDisable(GL_BLEND);
 }
 
-void SpritePass::drawSprites(const Tableau& tableau, const Eye& eye)
+void SpritePass::drawSprites(const Tableau& tableau, const Eye& eye, const Look& look)
 {
     begin();
     const Frustum frustum(eye.matrix());
@@ -131,7 +132,7 @@ void SpritePass::drawSprites(const Tableau& tableau, const Eye& eye)
     lights.clear();
     for (const SoftSprite& sprite : tableau.sprites.all)
         if (sprite.darkens ? sprite.color.a > 0 : sprite.color.r + sprite.color.g + sprite.color.b > 0)
-            add(sprite.darkens ? shades : lights, sprite, eye, frustum);
+            add(sprite.darkens ? shades : lights, sprite, eye, frustum, sprite.onlyAtNight ? look.lamps : 1);
     glEnable(GL_POLYGON_OFFSET_FILL); // shade lies on what it darkens
     glPolygonOffset(-2, -8);
     draw(dark, shades, true);

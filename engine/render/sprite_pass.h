@@ -11,7 +11,7 @@ class SpritePass
 {
 public:
     void drawSky(const Look& look);
-    void drawSprites(const Tableau& tableau, const Eye& eye);
+    void drawSprites(const Tableau& tableau, const Eye& eye, const Look& look);
     void drawBillboards(const Tableau& tableau, const Eye& eye);
 
 private:
@@ -22,7 +22,8 @@ private:
         std::uint32_t form;
     };
     void begin();
-    void add(std::vector<Quad>& to, const SoftSprite& sprite, const Eye& eye, const Frustum& frustum) const;
+    void add(std::vector<Quad>& to, const SoftSprite& sprite, const Eye& eye, const Frustum& frustum,
+             float brightness) const;
     void draw(const gl::Program& program, const std::vector<Quad>& quads, bool darkens);
 
     gl::Program dark, bright, sky, picture;

@@ -38,6 +38,7 @@ struct SoftSprite
     Vec3 center, right{0.5f, 0, 0}, up{0, 0.5f, 0}; // half its width and height
     float forward = 0.15f;                          // moved towards the camera, past the lamp's own body
     Color color{1, 1, 1, 1};                        // alpha: how dark shade is
+    bool onlyAtNight = false;
 };
 
 /// A picture that stands in the world, drawn with its alpha. `texture` is the graphics library's number.

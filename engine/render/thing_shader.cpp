@@ -9,7 +9,7 @@ layout(std140) uniform World {
   mat4 uShadow;
   vec4 uSunDir, uSunColor;                    // w: how far from a surface its shadow is looked up; a texel of the shadow map
   vec4 uAbove, uBelow, uZenith, uHorizon;     // uZenith.w: how far up the haze reaches
-  vec4 uGlow, uFog, uTone;                    // uFog: 1/distance, most; uTone: exposure, black
+  vec4 uGlow, uFog, uTone;                    // uFog: 1/distance, most, glow of things; uTone: exposure, black
   Lamp uLamps[240];
 };
 layout(std140) uniform Camera { mat4 uView; vec4 uEye; };
@@ -98,7 +98,7 @@ void main() {
   for (int i = 0; i < 4; i++) { if (i >= count) break; ADD((vLook.z >> uint(i * 8)) & 255u) }
 #endif
 
-  vec3 c = albedo * (light + made.x * made.x * 8.0) + mirrored;
+  vec3 c = albedo * (light + made.x * made.x * 8.0 * uFog.z) + mirrored;
   float fog = far * uFog.x; fog *= fog; fog = fog / (1.0 + fog) * uFog.y;
   oColor = vec4(tone(mix(c, sky(-toEye), fog)), 1.0);
 })";

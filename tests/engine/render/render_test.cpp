@@ -201,6 +201,22 @@ TEST_F(RenderTest, ARayGoesThroughThePixelThatAPlaceIsSeenAt)
     EXPECT_LT(the<Camera>().toScreen({0, 1, -5}).z, 0);
 }
 
+TEST_F(RenderTest, TheBlurredCopyIsSmallAndKeepsWhatIsWhere)
+{
+    add("box", "#ffffff", {3, 0, 5}, {4, 4, 1}, 4);
+    Picture blurred(40, 22);
+    Subscriptions whileDrawn;
+    the<Scenery>().renderer.pictureDrawn.connect(whileDrawn, [&] {
+        the<Scenery>().renderer.blur({});
+        glReadPixels(0, 0, 40, 22, GL_RGBA, GL_UNSIGNED_BYTE, blurred.pixels.data());
+    });
+    draw();
+    EXPECT_GT(blurred.at(30, 11).r, 200);
+    EXPECT_LT(blurred.at(5, 11).r, 100);
+    EXPECT_GT(blurred.at(30, 11).r, blurred.at(21, 11).r); // the edge has become soft
+    EXPECT_GT(blurred.at(21, 11).r, blurred.at(5, 11).r);
+}
+
 TEST(Catalogue, BuildsAllShapesAndPaintsAllPatternsOfTheContent)
 {
     Runtime runtime;
