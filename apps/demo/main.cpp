@@ -1,18 +1,46 @@
 #include "engine/app/app.h"
 #include "engine/core/log.h"
 #include "engine/render/camera.h"
+#include "engine/render/mesh_renderer.h"
 #include "engine/render/scenery.h"
 #include "engine/scene/scenes.h"
 #include "free_camera.h"
 
 using namespace engine;
 
-/// Opens a scene to look around in: demo [scenes/demo_street] [any option of App]
+namespace {
+
+/// Puts a single prop on a lawn at noon, with a camera that sees all of it.
+void showProp(const std::string& path)
+{
+    const Value scene = parseJson(R"([
+        { "name": "Daylight", "components": { "Daylight": { "hour": 10 } } },
+        { "name": "Lawn", "components": { "MeshRenderer": { "parts": [
+            { "shape": "ground", "material": "grass", "color": "#5d7f62", "position": [0, -0.01, 0], "size": [400, 1, 400] }] } } },
+        { "name": "Camera", "components": { "VirtualCamera": { "lens": { "fieldOfView": 40 } } } },
+        { "name": "Prop", "template": ")" + path + R"(" }])");
+    the<Scenes>().loadNow(path, scene);
+    Bounds bounds{Vec3::one * 1e9f, Vec3::one * -1e9f};
+    for (const MeshRenderer* renderer : the<Scenes>().find("Prop")->allBelow<MeshRenderer>()) {
+        const Bounds own = renderer->bounds();
+        bounds.min = {std::min(bounds.min.x, own.min.x), std::min(bounds.min.y, own.min.y), std::min(bounds.min.z, own.min.z)};
+        bounds.max = {std::max(bounds.max.x, own.max.x), std::max(bounds.max.y, own.max.y), std::max(bounds.max.z, own.max.z)};
+    }
+    the<Scenes>().find("Lawn")->setPosition({0, std::min(0.f, bounds.min.y), 0});
+    Object& camera = *the<Scenes>().find("Camera");
+    const Vec3 away{-0.55f, 0.45f, -1};
+    camera.setPosition(bounds.center() + away * length(bounds.size()));
+    camera.setRotation(Quat::look(-away));
+}
+
+} // namespace
+
+/// Opens a scene or a single prop to look around in: demo [scenes/demo_street | props/furniture/sofa] [any option of App]
 int main(int count, char** arguments)
 try {
-    std::string scene = "scenes/demo_room";
+    std::string name = "scenes/demo_room";
     if (count > 1 && arguments[1][0] != '-') {
-        scene = arguments[1];
+        name = arguments[1];
         --count, ++arguments;
     }
     Runtime runtime;
@@ -22,7 +50,10 @@ try {
     the<Types>().add<FreeCamera>();
     app.open("Nightlatch");
     the<Scenery>();
-    the<Scenes>().loadNow(scene);
+    if (name.starts_with("scenes/"))
+        the<Scenes>().loadNow(name);
+    else
+        showProp(name);
     for (VirtualCamera* camera : the<Scenes>().all<VirtualCamera>())
         camera->object().add<FreeCamera>();
     return app.run();

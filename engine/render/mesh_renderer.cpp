@@ -65,11 +65,11 @@ Bounds MeshRenderer::bounds() const
     if (shown.empty())
         return {};
     Bounds result{Vec3::one * 1e9f, Vec3::one * -1e9f};
+    Tableau& tableau = the<Scenery>().tableau;
     for (const Tableau::Id thing : shown) {
-        const Sphere& sphere = the<Scenery>().tableau.spheres[thing];
-        const Vec3 low = sphere.center - Vec3::one * sphere.radius, high = sphere.center + Vec3::one * sphere.radius;
-        result.min = {std::min(result.min.x, low.x), std::min(result.min.y, low.y), std::min(result.min.z, low.z)};
-        result.max = {std::max(result.max.x, high.x), std::max(result.max.y, high.y), std::max(result.max.z, high.z)};
+        const Bounds own = tableau.boundsOf(thing);
+        result.min = {std::min(result.min.x, own.min.x), std::min(result.min.y, own.min.y), std::min(result.min.z, own.min.z)};
+        result.max = {std::max(result.max.x, own.max.x), std::max(result.max.y, own.max.y), std::max(result.max.z, own.max.z)};
     }
     return result;
 }

@@ -81,6 +81,17 @@ void Tableau::removeThing(Id id)
     freeThings.push_back(id);
 }
 
+Bounds Tableau::boundsOf(Id id) const
+{
+    const Vec3 half = catalogue.builtForm(things[id].shape).bounds.size() * 0.5f;
+    const auto reach = [&](const Vec4& row) {
+        return std::abs(row.x) * half.x + std::abs(row.y) * half.y + std::abs(row.z) * half.z;
+    };
+    const Vec4(&rows)[3] = instances[id].rows;
+    const Vec3 size{reach(rows[0]), reach(rows[1]), reach(rows[2])};
+    return {spheres[id].center - size, spheres[id].center + size};
+}
+
 Tableau::Id Tableau::addLamp(const Lamp& lamp)
 {
     cells.lampChanged(lamp);

@@ -71,6 +71,8 @@ public:
     void setMaterial(Id thing, const Material& material);
     void setLayer(Id thing, int layer) { things[thing].layer = std::uint8_t(layer); }
     void removeThing(Id thing);
+    /// In the world.
+    Bounds boundsOf(Id thing) const;
 
     // -------------------------------------------------------------------------------------------------- lamps
     Id addLamp(const Lamp& lamp);
