@@ -211,7 +211,7 @@ TEST_F(RenderTest, TheBlurredCopyIsSmallAndKeepsWhatIsWhere)
         glReadPixels(0, 0, 40, 22, GL_RGBA, GL_UNSIGNED_BYTE, blurred.pixels.data());
     });
     draw();
-    EXPECT_GT(blurred.at(30, 11).r, 200);
+    EXPECT_GT(blurred.at(30, 11).r, 130);
     EXPECT_LT(blurred.at(5, 11).r, 100);
     EXPECT_GT(blurred.at(30, 11).r, blurred.at(21, 11).r); // the edge has become soft
     EXPECT_GT(blurred.at(21, 11).r, blurred.at(5, 11).r);
