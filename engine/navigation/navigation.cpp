@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
+#include "engine/physics/queries.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/hooks.h"
 #include "engine/scene/layers.h"
@@ -322,7 +323,13 @@ void Navigation::follow(NavigationAgent& agent, float seconds)
     agent.standing = vec(member.npos);
     const float away = length(agent.offset);
     agent.offset = away > 0 ? agent.offset * std::max(1 - agent.maxSpeed * seconds / away, 0.f) : Vec3();
-    agent.object().setPosition(agent.standing + agent.offset);
+    // The mesh knows heights only roughly, above all on stairs.
+    Vec3 place = agent.standing + agent.offset;
+    const float before = agent.object().position().y, most = 1.5f * std::max(agent.maxSpeed, 1.f) * seconds;
+    if (const Hit ground = castRay({place + Vec3::up * 0.6f, -Vec3::up}, 1.2f, layers({"Default"}), Triggers::Ignore))
+        place.y = ground.point.y;
+    place.y = before + clamp(place.y - before, -most, most);
+    agent.object().setPosition(place);
     agent.turn(seconds);
 }
 

@@ -53,6 +53,12 @@ bool isSame(const btTransform& a, const btTransform& b)
            std::abs(a.getRotation().dot(b.getRotation())) > 1 - 1e-6f;
 }
 
+/// The middle of its mass in the object: there Bullet has a body.
+btTransform centerOf(const auto& running)
+{
+    return btTransform(btQuaternion::getIdentity(), toBullet(running.center));
+}
+
 /// Triggers are looked after by Contacts; everything else is Bullet's business.
 void meet(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info)
 {
@@ -299,20 +305,13 @@ void Physics::moved(RigidBody& body)
     body.running->isMoved = true;
 }
 
-void Physics::build(RigidBody& body)
+/// Puts the shape together, around the middle of the parts' volumes.
+void Physics::joinParts(RigidBody& body)
 {
     RigidBody::Running& running = *body.running;
-    btVector3 linear(0, 0, 0), angular(0, 0, 0);
-    if (running.body) {
-        linear = running.body->getLinearVelocity();
-        angular = running.body->getAngularVelocity();
-        world->removeRigidBody(running.body.get());
-    }
-
-    // The parts in the space of the object, and the middle of their volumes.
-    const btTransform place = placeOf(body.object()), toObject = place.inverse();
     while (running.shape.getNumChildShapes())
         running.shape.removeChildShapeByIndex(running.shape.getNumChildShapes() - 1);
+    const btTransform toObject = placeOf(body.object()).inverse();
     btVector3 center(0, 0, 0);
     float volume = 0;
     for (Collider* collider : running.colliders)
@@ -333,6 +332,22 @@ void Physics::build(RigidBody& body)
         running.shape.updateChildTransform(i, inBody, false);
     }
     running.shape.recalculateLocalAabb();
+}
+
+void Physics::build(RigidBody& body)
+{
+    RigidBody::Running& running = *body.running;
+    btTransform place = placeOf(body.object());
+    btVector3 linear(0, 0, 0), angular(0, 0, 0);
+    if (running.body) {
+        if (!running.isMoved) // its object may be shown a little behind it
+            place = running.body->getWorldTransform() * centerOf(running).inverse();
+        linear = running.body->getLinearVelocity();
+        angular = running.body->getAngularVelocity();
+        world->removeRigidBody(running.body.get());
+    }
+    joinParts(body);
+    place *= centerOf(running);
 
     btVector3 inertia(0, 0, 0);
     const float mass = body.kinematic ? 0 : body.weight;
@@ -340,51 +355,50 @@ void Physics::build(RigidBody& body)
         running.shape.calculateLocalInertia(mass, inertia);
     else if (mass > 0)
         inertia = btVector3(1, 1, 1) * (mass * 0.4f); // of a ball
-    btRigidBody::btRigidBodyConstructionInfo info(mass, nullptr, &running.shape, inertia);
-    info.m_linearDamping = body.drag;
-    info.m_angularDamping = body.angularDrag;
-    info.m_startWorldTransform = place * btTransform(btQuaternion::getIdentity(), toBullet(running.center));
-    if (running.body) {
-        // The same object stays, so that contacts go on.
-        running.body->setMassProps(mass, inertia);
-        running.body->setDamping(info.m_linearDamping, info.m_angularDamping);
-        running.body->updateInertiaTensor();
-    } else {
-        running.body = std::make_unique<btRigidBody>(info);
+    if (!running.body) {
+        running.body = std::make_unique<btRigidBody>(mass, nullptr, &running.shape, inertia);
         running.body->setUserPointer(&body);
         running.body->setSleepingThresholds(0.05f, 0.1f);
+        running.before = place;
     }
-    // Bullet looks ahead for the simple shapes only.
+    btRigidBody& bulletBody = *running.body;
+    bulletBody.setMassProps(mass, inertia);
+    bulletBody.setDamping(body.drag, body.angularDrag);
+    bulletBody.setWorldTransform(place);
+    bulletBody.setInterpolationWorldTransform(place);
+    bulletBody.updateInertiaTensor();
+    bulletBody.setCollisionFlags(body.kinematic ? btCollisionObject::CF_KINEMATIC_OBJECT : 0);
+    bulletBody.forceActivationState(body.kinematic ? DISABLE_DEACTIVATION : ACTIVE_TAG);
+
+    // Small things that fly fast would be on the other side of a floor before they touch it. Bullet looks ahead for simple
+    // shapes only.
     const bool isSimple = running.shape.getNumChildShapes() == 1 &&
                           isSame(running.shape.getChildTransform(0), btTransform::getIdentity());
-    running.body->setCollisionShape(isSimple ? running.shape.getChildShape(0) : &running.shape);
-    running.body->setCollisionFlags(body.kinematic ? btCollisionObject::CF_KINEMATIC_OBJECT : 0);
-    running.body->setActivationState(body.kinematic ? DISABLE_DEACTIVATION : ACTIVE_TAG);
-    running.isMoved = true;
-    // Small things that fly fast would be on the other side of a floor before they touch it.
+    bulletBody.setCollisionShape(isSimple ? running.shape.getChildShape(0) : &running.shape);
     btVector3 low, high;
     running.shape.getAabb(btTransform::getIdentity(), low, high);
     const btVector3 size = high - low;
     const float thinnest = size[size.minAxis()];
-    running.body->setCcdMotionThreshold(thinnest / 2);
-    running.body->setCcdSweptSphereRadius(thinnest * 0.4f);
+    bulletBody.setCcdMotionThreshold(thinnest / 2);
+    bulletBody.setCcdSweptSphereRadius(thinnest * 0.4f);
+
     const Group group = body.kinematic ? Kinematic : Dynamic;
-    world->addRigidBody(running.body.get(), group, partners(group));
-    running.body->setGravity(body.gravity && !body.kinematic ? world->getGravity() : btVector3(0, 0, 0));
-    running.body->setLinearVelocity(linear);
-    running.body->setAngularVelocity(angular);
+    world->addRigidBody(&bulletBody, group, partners(group));
+    bulletBody.setGravity(toBullet(body.gravity && !body.kinematic ? gravity : Vec3()));
+    bulletBody.setLinearVelocity(linear);
+    bulletBody.setAngularVelocity(angular);
+
     running.vehicle.reset();
     std::vector<WheelCollider*> wheels = body.object().allBelow<WheelCollider>();
     std::erase_if(wheels, [](const WheelCollider* wheel) { return !wheel->isActiveAndEnabled(); });
     if (!wheels.empty())
-        running.vehicle = std::make_unique<Vehicle>(body, *running.body, std::move(wheels));
+        running.vehicle = std::make_unique<Vehicle>(body, bulletBody, std::move(wheels));
 }
 
 void Physics::follow(RigidBody& body)
 {
     RigidBody::Running& running = *body.running;
-    const btTransform place =
-        placeOf(body.object()) * btTransform(btQuaternion::getIdentity(), toBullet(running.center));
+    const btTransform place = placeOf(body.object()) * centerOf(running);
     running.body->setWorldTransform(place);
     if (!body.kinematic) // for a kinematic one, the way from the old place gives its speed
         running.body->setInterpolationWorldTransform(place);
@@ -413,7 +427,7 @@ void Physics::update()
         RigidBody& body = *changedBodies[i];
         if (body.running->isStale)
             build(body);
-        if (body.running->isMoved)
+        else
             follow(body);
         body.running->isStale = body.running->isMoved = false;
     }
@@ -433,12 +447,17 @@ void Physics::step()
     }
     world->stepSimulation(seconds, 0);
 
-    for (RigidBody* body : bodies)
-        if (!body->kinematic && (body->running->body->isActive() || !body->running->isShown)) {
-            body->running->isShown = false;
-            if (!body->interpolates)
-                show(*body, body->running->body->getWorldTransform());
+    for (RigidBody* body : bodies) {
+        RigidBody::Running& running = *body->running;
+        if (body->kinematic)
+            continue;
+        if (running.body->isActive())
+            running.isShown = false;
+        if (!body->interpolates && !running.isShown) {
+            running.isShown = !running.body->isActive();
+            show(*body, running.body->getWorldTransform());
         }
+    }
     contacts->find(*world, steps);
     ++steps;
     contacts->tell();

@@ -128,6 +128,7 @@ private:
     void build(Collider& collider);
     void takeOut(Collider& collider);
     void follow(Collider& collider);
+    void joinParts(RigidBody& body);
     void build(RigidBody& body);
     void follow(RigidBody& body);
 

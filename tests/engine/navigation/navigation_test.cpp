@@ -5,6 +5,7 @@
 #include "engine/navigation/road_graph.h"
 #include "engine/navigation/surface.h"
 #include "engine/navigation/types.h"
+#include "engine/physics/queries.h"
 #include "engine/physics/types.h"
 #include "engine/scene/scenes.h"
 
@@ -226,4 +227,31 @@ TEST_F(NavigationTest, CarsDriveOnTheRoadsOfAGraph)
         frame();
     EXPECT_TRUE(agent.hasReachedEndOfPath());
     EXPECT_FALSE(agent.hasReachedDestination());
+}
+
+TEST_F(NavigationTest, StairsLeadToTheFloorAbove)
+{
+    Object& house = Object::create("house");
+    box(&house, "floor", {1, -0.1f, 0}, {12, 0.2f, 8});
+    box(&house, "upper floor", {-2, 2.8f, 0}, {6, 0.2f, 8}); // the stairs come up beside it
+    for (int i = 1; i <= 16; ++i) {
+        const float top = 2.9f * float(i) / 16;
+        box(&house, "step", {5 - 0.25f * float(i), top / 2, 2}, {0.25f, top, 1.2f});
+    }
+    NavigationSurface& surface = house.add<NavigationSurface>();
+    settle(surface);
+    NavigationAgent& agent = walker({-3, 0, 0});
+    agent.setDestination({-3, 2.9f, 0});
+    float highestStep = 0, height = 0, farthest = 0;
+    arrive(agent, 25, [&] {
+        const Vec3 feet = agent.object().position();
+        const Hit ground = castRay({feet + Vec3::up * 0.5f, {0, -1, 0}});
+        farthest = std::max(farthest, std::abs(ground.point.y - feet.y));
+        highestStep = std::max(highestStep, std::abs(agent.object().position().y - height));
+        height = agent.object().position().y;
+    });
+    EXPECT_TRUE(agent.hasReachedDestination());
+    EXPECT_NEAR(height, 2.9f, 0.06f);
+    EXPECT_LT(highestStep, 0.1f);
+    EXPECT_LT(farthest, 0.15f) << "its feet stay near the steps";
 }

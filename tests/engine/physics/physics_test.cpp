@@ -41,6 +41,7 @@ struct Feeler : Component
 struct PhysicsTest : testing::Test
 {
     Runtime runtime;
+    PhysicsTest() { registerPhysicsTypes(); }
 
     static void run(float seconds)
     {
@@ -95,6 +96,28 @@ TEST_F(PhysicsTest, FastSmallThingsDoNotFallThroughTheFloor)
     coin.add<RigidBody>();
     run(5);
     EXPECT_NEAR(coin.position().y, 0.06f, 0.03f);
+}
+
+TEST_F(PhysicsTest, BodiesMoveSmoothlyBetweenSteps)
+{
+    for (const bool interpolates : {true, false}) {
+        Object& ball = createFrom(parseJson(R"({ "name": "ball", "components": { "SphereCollider": {}, "RigidBody": {
+            "usesGravity": false, "angularDrag": 0, "interpolates": )" + std::string(interpolates ? "true" : "false") +
+                                            " } } }"),
+                                  "ball", nullptr);
+        ball.find<RigidBody>()->setVelocity({0, 0, 10});
+        run(0.1f);
+        float shortest = 1, longest = 0;
+        for (int i = 0; i < 40; ++i) {
+            const float before = ball.position().z;
+            the<Frame>().advance(0.005f);
+            shortest = std::min(shortest, ball.position().z - before);
+            longest = std::max(longest, ball.position().z - before);
+        }
+        EXPECT_NEAR(shortest, interpolates ? 0.05f : 0, 2e-3f);
+        EXPECT_NEAR(longest, interpolates ? 0.05f : 0.2f, 2e-3f);
+        ball.destroyNow();
+    }
 }
 
 TEST_F(PhysicsTest, AnImpulsePushesAndSpinsToTheRight)
@@ -299,10 +322,34 @@ TEST_F(PhysicsTest, ACharacterWalksUpSlopesThatAreNotTooSteep)
     }
 }
 
+TEST_F(PhysicsTest, ACharacterWalksUpAndDownStairs)
+{
+    ground();
+    for (int i = 1; i <= 12; ++i)
+        box("step", {0, 0.09f * float(i), 1 + 0.28f * float(i)}, {2, 0.18f * float(i), 0.28f});
+    box("landing", {0, 1.08f, 6.5f}, {2, 2.16f, 4});
+    Object& walker = Object::create("walker");
+    auto& character = walker.add<CharacterController>();
+    character.setRadius(0.3f);
+    character.setHeight(1.8f);
+    character.setCenter({0, 0.9f, 0});
+    for (const float direction : {1.f, -1.f}) {
+        float highestStep = 0;
+        for (int i = 0; i < 70; ++i) {
+            the<Frame>().advance(0.033f);
+            const float before = walker.position().y;
+            character.move(Vec3{0, -2, i < 60 ? 4 * direction : 0} * 0.033f);
+            highestStep = std::max(highestStep, walker.position().y - before);
+        }
+        EXPECT_NEAR(walker.position().z, direction > 0 ? 7.9f : 0, 0.3f) << "it never gets stuck";
+        EXPECT_NEAR(walker.position().y, direction > 0 ? 2.18f : 0.02f, 0.05f);
+        EXPECT_LT(highestStep, 0.19f);
+    }
+}
+
 TEST_F(PhysicsTest, ACarDrivesACircleToTheRightAndStops)
 {
     ground();
-    registerPhysicsTypes();
     Object& car = createFrom(parseJson(R"({
         "name": "car", "position": [0, 1, 0],
         "components": {
