@@ -9,6 +9,9 @@
 #include "engine/audio/audio_source.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
+#include "engine/navigation/types.h"
+#include "engine/physics/types.h"
+#include "engine/render/scenery.h"
 #include "engine/scene/scenes.h"
 
 using namespace nightlatch;
@@ -19,9 +22,12 @@ try {
     App& app = the<App>();
     app.readArguments(count, arguments);
 
+    Types& types = the<Types>();
     registerAnimationTypes();
     registerAudioTypes();
-    Types& types = the<Types>();
+    registerNavigationTypes();
+    registerPhysicsTypes();
+    registerRenderTypes(types);
     RegisterArchitectureTypes(types);
     RegisterGameCommonTypes(types);
     RegisterGameEngineTypes(types);
@@ -30,6 +36,7 @@ try {
     app.open("Nightlatch");
     if (app.show == App::Show::Window)
         the<Audio>().open();
+    the<Scenery>();
     ProjectLifetimeScope::OnRuntimeInitialize();
     the<Scenes>().loadNow("scenes/main_menu");
     return app.run();
