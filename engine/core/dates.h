@@ -13,7 +13,10 @@ class Description;
 struct TimeSpan
 {
     static constexpr std::int64_t perSecond = 10'000'000, perDay = 86'400 * perSecond;
-    static constexpr TimeSpan seconds(double count) { return {std::int64_t(count * perSecond)}; }
+    static constexpr TimeSpan seconds(double count)
+    {
+        return {std::int64_t(count * perSecond + (count < 0 ? -0.5 : 0.5))};
+    }
     static constexpr TimeSpan minutes(double count) { return seconds(count * 60); }
     static constexpr TimeSpan hours(double count) { return seconds(count * 3600); }
     static constexpr TimeSpan days(double count) { return seconds(count * 86400); }

@@ -34,6 +34,7 @@ TEST(Dates, KnowTheCalendar)
     const DateTime next = leapDay + TimeSpan::seconds(2);
     EXPECT_EQ(format(next, "d.M.yyyy H:mm"), "1.3.2024 0:00");
     EXPECT_EQ(next - leapDay, TimeSpan::seconds(2));
+    EXPECT_EQ(TimeSpan::seconds(-0.29).ticks, -2900000);
     EXPECT_THROW(DateTime::of(2023, 2, 29), std::out_of_range);
     EXPECT_EQ(DateTime().year(), 1);
     EXPECT_EQ(DateTime().weekday(), Weekday::Monday);
