@@ -181,9 +181,9 @@ void Physics::startRays()
     rays->done = 0;
     rays->next = std::uint64_t(++rays->round) << 32;
 
-    Workers& workers = the<Workers>();
-    for (std::size_t i = 0; i < std::min(workers.threadCount(), rays->queries.size() / 64 + 1); ++i)
-        workers.begin(std::make_unique<RayJob>(rays, *this));
+    // A thousand take a worker less than a millisecond, and to wake one is the dearest part of it for the main thread.
+    for (std::size_t i = 0; i <= rays->queries.size() / 1024; ++i)
+        the<Workers>().begin(std::make_unique<RayJob>(rays, *this));
 }
 
 void Physics::finishRays()

@@ -426,8 +426,8 @@ TEST_F(PhysicsTest, BatchedRaysEqualSingleOnes)
     }
     the<Frame>().advance(0.02f);
 
-    std::vector<RayBatch> batches(40);
-    std::vector<std::vector<RayBatch::Query>> queries(40);
+    std::vector<RayBatch> batches(100); // enough for five threads
+    std::vector<std::vector<RayBatch::Query>> queries(100);
     for (std::size_t i = 0; i < batches.size(); ++i) {
         for (int k = 0; k < 48; ++k)
             queries[i].push_back({anywhere(), anywhere(), k % 2 ? rayLayers : 1 << 3, Triggers(k % 3 == 0)});
@@ -448,7 +448,7 @@ TEST_F(PhysicsTest, BatchedRaysEqualSingleOnes)
             ASSERT_NEAR(hit.distance, single.distance, 1e-3f);
         }
     }
-    EXPECT_GT(hits, 300);
+    EXPECT_GT(hits, 800);
 }
 
 TEST_F(PhysicsTest, SurfacesPointOutwards)
