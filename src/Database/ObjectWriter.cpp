@@ -13,7 +13,7 @@ namespace {
 class Writer
 {
 public:
-    Writer() : typeIds(types.count(), -1) { bytes.resize(4096); }
+    explicit Writer(std::size_t expectedLength) : typeIds(types.count(), -1) { bytes.resize(expectedLength); }
 
     Bytes finish()
     {
@@ -242,7 +242,7 @@ private:
     {
         size += length;
         if (size > bytes.size())
-            bytes.resize(2 * size);
+            bytes.resize(std::max(size + 4096, bytes.size() * 2));
         return bytes.data() + size - length;
     }
 
@@ -260,16 +260,20 @@ private:
 
 Bytes WriteObject(ConstDescribed object)
 {
-    Writer writer;
+    Writer writer(4096);
     writer.object(object.type, object.start);
     return writer.finish();
 }
 
 Bytes WriteModels(const std::vector<ModelPtr<Model>>& models, FieldKind kinds)
 {
-    Writer writer;
+    // Growing costs more than writing, so the last time tells what to expect.
+    std::size_t& lengthOfModel = the<StoredTypes>().lengthOfModel;
+    Writer writer(4096 + models.size() * (lengthOfModel + lengthOfModel / 16));
     writer.models(models, kinds);
-    return writer.finish();
+    Bytes bytes = writer.finish();
+    lengthOfModel = bytes.size() / (models.size() + 1);
+    return bytes;
 }
 
 } // namespace nightlatch

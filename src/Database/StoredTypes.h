@@ -104,6 +104,8 @@ public:
     /// The one that streams spell so, or none.
     const StoredClass* findModel(std::string_view spelledName);
     std::size_t count() const { return numbers; }
+    /// In bytes, as it was lately.
+    std::size_t lengthOfModel = 500;
 
 private:
     std::string nameOf(const Type& type);
