@@ -26,7 +26,10 @@
 ///     const Task<> work = onWorker(*this, [path] { ... });
 ///     co_await work;
 ///
-/// onWorker() and until() refuse the other form; nothing else does.
+/// onWorker() and until() refuse the other form; nothing else does. It also breaks the coroutine when a condition awaits. Name
+/// the answer first, never write `if (co_await open())`:
+///
+///     const bool isOpen = co_await open();
 namespace engine {
 
 /// What a task throws that awaits one which was dropped. Nobody needs to catch it.

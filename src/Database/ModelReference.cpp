@@ -83,6 +83,13 @@ ModelPtr<Model> IModelReference::find() const
     return nullptr;
 }
 
+void IModelReference::SetDefaultModel(const ModelPtr<Model>& model)
+{
+    if (model && !isA(model, aim->type()))
+        throw std::invalid_argument("a " + model->GetClass().name + " is no " + shortNameOf(aim->type()));
+    set(model);
+}
+
 void IModelReference::set(const ModelPtr<Model>& model)
 {
     if (!state)

@@ -30,6 +30,8 @@ public:
     void SetId(std::string id);
     /// The model it points at. A missing or wrong one is logged and gives none.
     ModelPtr<Model> DefaultModel() const;
+    /// Throws std::invalid_argument for a model of a wrong class.
+    void SetDefaultModel(const ModelPtr<Model>& model);
 
     /// Whether the other was made from the same model as this one's target, or is that model. False when one of them points
     /// at nothing.

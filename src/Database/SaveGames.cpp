@@ -179,9 +179,10 @@ Task<> SaveGames::InitializeEmpty(std::string saveName)
                                "run custom Remote DB fetching.");
     the<SavedVariables>().Clear();
     DB::Dynamic().InitializeEmpty();
-    const bool isSaved = co_await Save(saveName, false);
-    // Without its own save, loading would bring the old game back.
-    if (!isSaved || !co_await Load(saveName)) {
+    bool isReady = co_await Save(saveName, false);
+    if (isReady) // else loading would bring the old game back
+        isReady = co_await Load(saveName);
+    if (!isReady) {
         Logger::Log(Channel::Architecture, Priority::FatalError,
                     "[DB] Beware! Clean save game data is not being loaded properly.");
         OnDatabaseLoaded.raise();

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Utils/Engine.h"
+#include "engine/core/bytes.h"
+#include "engine/core/task.h"
+
+#include <optional>
+
+namespace nightlatch {
+
+/// Keeps a copy of the player's save with the platform.
+class IPlatformSaveGameManager
+{
+public:
+    virtual ~IPlatformSaveGameManager() = default;
+    /// The player is signed in and the copy can be written.
+    virtual bool IsAvailable() const = 0;
+    /// Takes what DB::BuildSaveBinary() gives. False if it could not be written.
+    virtual Task<bool> Save(Bytes save) = 0;
+    /// None if there is no copy to be had.
+    virtual Task<std::optional<Bytes>> Load() = 0;
+};
+
+} // namespace nightlatch
