@@ -1,8 +1,10 @@
 #include "Architecture/Base/ProjectLifetimeScope.h"
 #include "Architecture/RegisterTypes.h"
+#include "Database/RegisterTypes.h"
 #include "Game.Common/GameConfigurationInstaller.h"
 #include "Game/Engine/GameScript.h"
 #include "Game/Engine/RovikLoadingScreen.h"
+#include "Game/Time/RealTimeProvider.h"
 #include "engine/animation/animator.h"
 #include "engine/app/app.h"
 #include "engine/app/script.h"
@@ -29,8 +31,10 @@ try {
     registerPhysicsTypes();
     registerRenderTypes(types);
     RegisterArchitectureTypes(types);
+    RegisterDatabaseTypes(types);
     RegisterGameCommonTypes(types);
     RegisterGameEngineTypes(types);
+    RegisterTimeTypes(types);
     TeachScript(the<Script>());
 
     app.open("Nightlatch");

@@ -27,7 +27,7 @@ int digitOf(char c)
 Guid Guid::NewGuid()
 {
     // They meet those of others in remote content, so they come from the system and not from the game's seed.
-    std::random_device random;
+    static std::random_device random; // opening it takes longer than drawing
     Guid guid;
     for (std::size_t i = 0; i < guid.bytes.size(); i += sizeof(std::uint32_t)) {
         const std::uint32_t part = random();
