@@ -16,7 +16,8 @@ void letGo(const Type& type, const void* at)
 {
     switch (type.kind) {
     case Kind::Reference:
-        static_cast<const IModelReference*>(at)->letGo();
+        if (type.shared) // no mere pointer
+            static_cast<const IModelReference*>(at)->letGo();
         break;
     case Kind::List:
     case Kind::Map:

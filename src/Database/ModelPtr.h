@@ -30,6 +30,8 @@ template <class T>
 class ModelPtr
 {
 public:
+    using Target = T;
+
     ModelPtr(std::nullptr_t = nullptr) {}
     ModelPtr(T* model) : model(model) { detail::hold(this->model); }
     ModelPtr(const ModelPtr& other) : model(other.model) { detail::hold(model); }
@@ -38,6 +40,13 @@ public:
         requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
     ModelPtr(const ModelPtr<U>& other) : ModelPtr(other.get())
     {
+    }
+    /// For whoever knows that the model is a T, which may be a mere declaration.
+    static ModelPtr trust(ModelPtr<Model> model)
+    {
+        ModelPtr trusted;
+        std::swap(trusted.model, model.model);
+        return trusted;
     }
     ModelPtr& operator=(ModelPtr other) noexcept { return std::swap(model, other.model), *this; }
     ~ModelPtr() { detail::release(model); }
@@ -63,6 +72,8 @@ public:
     bool operator==(std::nullptr_t) const { return !model; }
 
 private:
+    template <class U>
+    friend class ModelPtr;
     Model* model = nullptr;
 };
 

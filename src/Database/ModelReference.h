@@ -98,7 +98,7 @@ public:
         return copy;
     }
 
-    ModelPtr<T> Model() const { return static_cast<T*>(DefaultModel().get()); }
+    ModelPtr<T> Model() const { return ModelPtr<T>::trust(DefaultModel()); }
     /// None makes it point at nothing.
     void SetModel(const ModelPtr<T>& model) { set(model); }
 

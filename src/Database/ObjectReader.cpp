@@ -222,6 +222,8 @@ private:
 
     static bool isMember(const Enumeration& enumeration, std::int64_t value)
     {
+        if (value == 0) // which each value starts with, named or not
+            return true;
         std::int64_t known = 0;
         for (const Enumeration::Member& member : enumeration.members) {
             if (member.value == value)

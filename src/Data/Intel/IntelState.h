@@ -1,0 +1,7 @@
+#pragma once
+
+namespace nightlatch {
+
+enum class IntelState { Hidden, Normal, Archived, Disposed };
+
+} // namespace nightlatch

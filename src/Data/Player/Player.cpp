@@ -1,0 +1,150 @@
+#include "Data/Player/Player.h"
+
+#include "Data/Items/Item.h"
+#include "Data/Player/Car.h"
+#include "Data/Skills/Skill.h"
+#include "Database/DB.h"
+#include "engine/core/values.h"
+
+#include <stdexcept>
+
+namespace nightlatch {
+
+void Car::describe(Description& d)
+{
+    Model::describe(d);
+    d.authored(NAMED(displayName, prefab, icon, capacity, engineNoise, enterNoise, exitNoise, trunkNoise, engineIdleAudio,
+                     engineGasAudio, engineBreakAudio));
+    d.saved(NAMED(trunkItems));
+}
+
+void PlayerTemplate::describe(Description& d)
+{
+    Template::describe(d);
+    d.authored(NAMED(initialItems, initialCar, initialPlayerCapacity, initialSkills));
+}
+
+void Player::describe(Description& d)
+{
+    Model::describe(d);
+    d.saved(NAMED(car, inventoryItems, safeItems, skills));
+    d.saved(NAMED(money, diamonds, level, experience, backpackCapacity, safeCapacity, skillPoints, OutOfJailCards,
+                  DailyMissionPoints, rovikPower));
+    d.saved(NAMED(currentMissionNew, pawnShopCashLeft, pawnShopLastReset, nextInterstitial, dailyRewardReceived, dailyRewards,
+                  banTimer, rewardAdTimer, rewardAdReward, seenTutorials));
+    d.saved(NAMED(energyCounters, energyRefreshDates));
+    d.saved(NAMED(musicVolume, sfxMuted, cameraSensitivity, cameraFoV, cameraVisibilityDistance));
+}
+
+// --------------------------------------------------------------------------------------------------------- items
+
+std::vector<ModelPtr<Item>> Player::AllItems() const
+{
+    std::vector<ModelPtr<Item>> items;
+    const auto add = [&](const PropertyList<ModelReference<Item>>& list) {
+        for (const ModelReference<Item>& reference : list)
+            if (const ModelPtr<Item> item = reference.Model())
+                items.push_back(item);
+    };
+    if (const auto car = Car())
+        add(car->trunkItems);
+    add(inventoryItems);
+    add(safeItems);
+    return items;
+}
+
+ModelPtr<Item> Player::GetItem(const Item& requiredItem) const
+{
+    for (const ModelPtr<Item>& item : AllItems())
+        if (item->count.get() > 0 && item->IsSameBaseModel(requiredItem))
+            return item;
+    return nullptr;
+}
+
+bool Player::HasItem(const Item& requiredItem) const
+{
+    std::int64_t count = 0;
+    for (const ModelPtr<Item>& item : AllItems())
+        if (item->IsSameBaseModel(requiredItem))
+            count += item->count.get();
+    return count >= std::max(1, requiredItem.count.get());
+}
+
+ModelPtr<Item> Player::RemoveItem(const Item& requiredItem, int count) const
+{
+    for (const ModelPtr<Item>& item : AllItems()) {
+        if (!item->IsSameBaseModel(requiredItem))
+            continue;
+        const int had = item->count.get();
+        item->count.set(had < count ? 0 : had - count);
+        if (had >= count)
+            return item;
+        count -= had;
+    }
+    return nullptr;
+}
+
+// -------------------------------------------------------------------------------------------------------- skills
+
+std::vector<ModelPtr<Skill>> Player::Skills() const
+{
+    std::vector<ModelPtr<Skill>> learned;
+    for (const ModelReference<Skill>& reference : skills)
+        if (const ModelPtr<Skill> skill = reference.Model())
+            learned.push_back(skill);
+    return learned;
+}
+
+void Player::LearnSkill(const ModelPtr<Skill>& targetSkill)
+{
+    for (const ModelPtr<Skill>& skill : Skills())
+        if (skill->IsSameBaseModel(*targetSkill)) {
+            skill->level.set(targetSkill->level.get());
+            if (targetSkill->isTemporal)
+                DB::Dynamic().Delete(*targetSkill);
+            return;
+        }
+    const ModelPtr<Skill> skill = DB::Dynamic().SaveTemporal(*targetSkill).as<Skill>();
+    if (!skill)
+        throw std::logic_error("Unable to save temporal skill model.");
+    skills.add(ModelReference<Skill>(skill));
+}
+
+bool Player::HasSkill(const SkillTemplate& targetSkill) const
+{
+    for (const ModelPtr<Skill>& skill : Skills())
+        if (skill->IsSameBaseModel(targetSkill.baseModel) && skill->level.get() >= targetSkill.startLevel)
+            return true;
+    return false;
+}
+
+bool Player::HasSkill(const Skill& targetSkill) const
+{
+    for (const ModelPtr<Skill>& skill : Skills())
+        if (skill->IsSameBaseModel(targetSkill))
+            return true;
+    return false;
+}
+
+ModelPtr<Skill> Player::GetSkill(SkillCategory skillCategory) const
+{
+    for (const ModelPtr<Skill>& skill : Skills())
+        if (skill->category.get() == skillCategory)
+            return skill;
+    return nullptr;
+}
+
+int Player::GetSkillLevel(SkillCategory skillCategory) const
+{
+    const ModelPtr<Skill> skill = GetSkill(skillCategory);
+    return skill ? skill->level.get() : 0;
+}
+
+// ------------------------------------------------------------------------------------------------------ settings
+
+float Player::CalcCameraGSensitivityGlobalMultiplier() const
+{
+    return 0.3f + 1.4f * clamp(cameraSensitivity.get(), 0.f, 1.f);
+}
+
+} // namespace nightlatch

@@ -1,0 +1,108 @@
+#pragma once
+
+#include "Data/Skills/SkillEnums.h"
+#include "Database/Model.h"
+#include "engine/core/dates.h"
+
+namespace nightlatch {
+
+class Car;
+class Item;
+class ItemTemplate;
+class MissionNew;
+class Reward;
+class RewardTemplate;
+class Skill;
+class SkillTemplate;
+class Timer;
+
+/// The player's progress and settings: what he owns, knows and has been through. A save holds one. What he owns are models of
+/// their own.
+///
+/// Two items or skills match when they are of the same kind, whichever of them is the authored one.
+class Player : public Model
+{
+public:
+    ModelReference<nightlatch::Car> car;
+    PropertyList<ModelReference<Item>> inventoryItems; // in the backpack
+    PropertyList<ModelReference<Item>> safeItems;      // in the locker at the hideout
+    PropertyList<ModelReference<Skill>> skills;
+
+    Property<int> money, diamonds;
+    Property<int> level = 1;
+    Property<int> experience;
+    Property<int> backpackCapacity = 50; // the weight that it holds
+    Property<int> safeCapacity = 4;      // items that the locker holds
+    Property<int> skillPoints;
+    Property<int> OutOfJailCards;
+    Property<int> DailyMissionPoints;
+    Property<std::int64_t> rovikPower; // for the ranking
+
+    ModelReference<MissionNew> currentMissionNew;
+    Property<int> pawnShopCashLeft = 4500; // that the pawn shop has for the player today
+    Property<DateTime> pawnShopLastReset;
+    Property<DateTime> nextInterstitial; // no advertisement between scenes before
+    Property<DateTime> dailyRewardReceived;
+    PropertyList<ModelReference<Reward>> dailyRewards;
+    ModelReference<Timer> banTimer;
+    ModelReference<Timer> rewardAdTimer; // until the next advertisement that pays a reward
+    TemplateReference<RewardTemplate> rewardAdReward;
+    PropertyList<std::string> seenTutorials;
+
+    // What is left of each energy that was ever used.
+    std::map<SkillCategory, Property<int>> energyCounters;
+    std::map<SkillCategory, Property<DateTime>> energyRefreshDates;
+
+    // Settings, from 0 to 1.
+    Property<float> musicVolume = 1;
+    Property<bool> sfxMuted;
+    Property<float> cameraSensitivity = 0.5;
+    Property<float> cameraFoV;
+    Property<float> cameraVisibilityDistance = 0.5;
+
+    void describe(Description& d);
+
+    ModelPtr<nightlatch::Car> Car() const { return car.Model(); }
+    ModelPtr<MissionNew> CurrentMission() const { return currentMissionNew.Model(); }
+    int BackpackCapacity() const { return backpackCapacity.get(); }
+    const ReadOnlyProperty<int>& CurrentLevel() const { return level; }
+
+    // Items. None of these takes one out of its list.
+    /// In the trunk of the car, then in the backpack, then in the locker.
+    std::vector<ModelPtr<Item>> AllItems() const;
+    /// The first one that matches and of which something is left.
+    ModelPtr<Item> GetItem(const Item& requiredItem) const;
+    /// Whether there are as many as `requiredItem` counts, and at least one.
+    bool HasItem(const Item& requiredItem) const;
+    /// Uses up so many, stack after stack. Gives the stack that had the last of them, or none when there were too few; they are
+    /// used up all the same.
+    ModelPtr<Item> RemoveItem(const Item& requiredItem, int count) const;
+
+    // Skills.
+    std::vector<ModelPtr<Skill>> Skills() const;
+    /// Raises the level of the matching skill, or takes over a new one, which has to be a temporal model of the player's table.
+    /// Throws std::logic_error for another one.
+    void LearnSkill(const ModelPtr<Skill>& targetSkill);
+    bool HasSkill(const SkillTemplate& targetSkill) const; // at its level or above
+    bool HasSkill(const Skill& targetSkill) const;         // at any level
+    /// The first one, or none.
+    ModelPtr<Skill> GetSkill(SkillCategory skillCategory) const;
+    int GetSkillLevel(SkillCategory skillCategory) const;
+
+    /// What a movement of the finger is multiplied with to look around.
+    float CalcCameraGSensitivityGlobalMultiplier() const;
+};
+
+/// What a new game starts with.
+class PlayerTemplate : public Template<Player>
+{
+public:
+    ListTemplateReference<ItemTemplate> initialItems;
+    ModelReference<Car> initialCar;
+    Property<int> initialPlayerCapacity; // of the backpack
+    ListTemplateReference<SkillTemplate> initialSkills;
+
+    void describe(Description& d);
+};
+
+} // namespace nightlatch
