@@ -1,3 +1,4 @@
+#include "engine/animation/animator.h"
 #include "engine/app/app.h"
 #include "engine/core/log.h"
 #include "engine/render/camera.h"
@@ -29,7 +30,7 @@ void showProp(const std::string& path)
     the<Scenes>().find("Lawn")->setPosition({0, std::min(0.f, bounds.min.y), 0});
     Object& camera = *the<Scenes>().find("Camera");
     const Vec3 away{-0.55f, 0.45f, -1};
-    camera.setPosition(bounds.center() + away * length(bounds.size()));
+    camera.setPosition(bounds.center() + away * (length(bounds.size()) * 1.35f));
     camera.setRotation(Quat::look(-away));
 }
 
@@ -46,7 +47,8 @@ try {
     Runtime runtime;
     App& app = the<App>();
     app.readArguments(count, arguments);
-    registerRenderTypes(the<Types>());
+    registerRenderTypes();
+    registerAnimationTypes();
     the<Types>().add<FreeCamera>();
     app.open("Nightlatch");
     the<Scenery>();

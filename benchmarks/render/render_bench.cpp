@@ -20,7 +20,7 @@ void frames(benchmark::State& state, const char* scene, const char* outlined)
 {
     Runtime runtime;
     the<Window>().open("benchmark", {1280, 720}, true);
-    registerRenderTypes(the<Types>());
+    registerRenderTypes();
     the<Scenery>();
     the<Scenes>().loadNow(scene);
     the<Scenes>().find(outlined)->add<Outline>();

@@ -39,11 +39,11 @@ LampBlock blockOf(const Lamp& lamp, const Look& look)
     return block;
 }
 
-/// The lamp whose shadow shows: the one that throws most light to where the camera is.
-Tableau::Id chooseShadowLamp(const Tableau& tableau, Vec3 eye)
+/// The lamp whose shadow shows: the one that throws most light to where the camera is, if that is more than the sun does.
+Tableau::Id chooseShadowLamp(const Tableau& tableau, const Look& look, Vec3 eye)
 {
     Tableau::Id best = Tableau::none;
-    float most = 0;
+    float most = look.sun.r + look.sun.g + look.sun.b;
     for (Tableau::Id i = 0; i < tableau.lamps.all.size(); ++i)
         if (const Lamp& lamp = tableau.lamps.all[i]; lamp.castsShadow)
             if (const float light = lamp.brightnessAt(distance(lamp.position, eye)); light > most) {
@@ -144,7 +144,7 @@ void Renderer::draw(Tableau& tableau, const Eye& eye, const Look& look)
     glDisable(GL_BLEND);
     glDisable(GL_SCISSOR_TEST);
 
-    const Tableau::Id lampId = chooseShadowLamp(tableau, eye.position);
+    const Tableau::Id lampId = chooseShadowLamp(tableau, look, eye.position);
     const Lamp* const lamp = lampId == Tableau::none ? nullptr : &tableau.lamps.all[lampId];
     shadow.update(tableau, meshes, eye, look.sunDirection, lamp);
     batches.collect(tableau, eye, lampId);

@@ -62,8 +62,6 @@ protected:
     void onEnabled() override;
 };
 
-class Types;
-/// Lists this room's components.
-void registerRenderTypes(Types& types);
+void registerRenderTypes(Types& types = the<Types>());
 
 } // namespace engine

@@ -26,7 +26,7 @@ protected:
     RenderTest()
     {
         the<Window>().open("test", {320, 180}, true);
-        registerRenderTypes(the<engine::Types>());
+        registerRenderTypes();
         the<Scenery>().setLook("lit_room");
         camera = &Object::create("Camera");
         camera->setPosition({0, 1, 0});
