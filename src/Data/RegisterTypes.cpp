@@ -8,6 +8,16 @@
 #include "Data/Missions/GameOverride.h"
 #include "Data/Player/Car.h"
 #include "Data/Player/Player.h"
+#include "Data/Signals/GameSignals.h"
+#include "Data/Signals/HouseSignals.h"
+#include "Data/Signals/InteractionSignal.h"
+#include "Data/Signals/ItemSignals.h"
+#include "Data/Signals/MinigameSignals.h"
+#include "Data/Signals/MissionSignals.h"
+#include "Data/Signals/NPCSignals.h"
+#include "Data/Signals/PlayerSignals.h"
+#include "Data/Signals/ShopSignals.h"
+#include "Data/Signals/UISignals.h"
 #include "Data/Skills/NumberRequirement.h"
 #include "Data/Skills/Skill.h"
 #include "Data/World/AudioModel.h"
@@ -21,7 +31,30 @@
 
 namespace nightlatch {
 
-void RegisterDataTypes(Types& types)
+namespace {
+
+void RegisterSignals(Types& types)
+{
+    types.add<ChangeSceneSignal, SaveGameSignal, TestSignal>();
+    types.add<HouseAreaEnterSignal, HouseAreaLoadedSignal, HouseAreaUnLoadedSignal, HouseAreaLeaveSignal>();
+    types.add<ItemSpawnedSignal, ItemFromSpawnpointTouchedSignal, ItemPickupSignal, WindowItemSelectedSignal>();
+    types.add<StolenMoneySignal, SoldItemSignal, PawnShopEmptySignal>();
+    types.add<HackingMinigameSignal, OpenableMinigameSignal>();
+    types.add<MissionStartSignal, MissionEndSignal, DailyMissionClaimSignal, LiveOpsCounterClaimed>();
+    types.add<NPCStartSeeingItem, NPCStopSeeingItem, NPCStartSeeingOpenable, NPCStopSeeingOpenable>();
+    types.add<NPCStartSeeingPlayer, NPCStopSeeingPlayer, NPCStartSeeingPlayerThrough, NPCStopSeeingPlayerThrough>();
+    types.add<NoiseOneShotSignal, NPCHearSuspiciousNoiseSignal>();
+    types.add<CallPoliceSignal, CaughtByPoliceSignal, PlayerGoingToJailSignal>();
+    types.add<PlayerInteractorStateChange, LevelUpSignal, LearnedSkillSignal, GiveRewardsSignal, ToggleLightSignal>();
+    types.add<BuyShopOffer, RefreshShopOfferSignal, ShopOfferBought>();
+    types.add<FrameShowSignal, MenuMenubuttonClickedSignal>();
+
+    types.add<InteractionSignal, CarInteractionContext, OpenableInteractionContext, EnterableInteractionContext>();
+    types.add<ItemInteractionContext, CarTrunkInteractionContext, HidingSpotInteractionContext>();
+    types.add<ComputerInteractionContext, NPCInteractionContext>();
+}
+
+void RegisterModels(Types& types)
 {
     types.add<Player, PlayerTemplate, Car>();
     types.add<Item, ItemTemplate, ItemChance, ItemSpawnInfo, ItemGroup>();
@@ -31,6 +64,14 @@ void RegisterDataTypes(Types& types)
     types.add<Noise, NoiseTemplate, AudioModel>();
     types.add<Intel, ForumUser>();
     types.add<GameOverride, GameOverrideTemplate, GameOverrideGroup, GlobalOverrides>();
+}
+
+} // namespace
+
+void RegisterDataTypes(Types& types)
+{
+    RegisterModels(types);
+    RegisterSignals(types);
 }
 
 } // namespace nightlatch

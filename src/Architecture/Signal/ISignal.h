@@ -1,5 +1,11 @@
 #pragma once
 
+#include "Utils/Engine.h"
+
+namespace engine {
+class Description;
+}
+
 namespace nightlatch {
 
 /// An occurrence that others want to hear of, with its data: LevelUpSignal, SaveGameSignal ...
