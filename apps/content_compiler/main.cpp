@@ -1,3 +1,4 @@
+#include "Data/RegisterTypes.h"
 #include "Database/ContentCompiler.h"
 #include "engine/core/runtime.h"
 #include "engine/core/types.h"
@@ -14,6 +15,7 @@ int main(int count, char** arguments)
         return 2;
     }
     const engine::Runtime runtime;
+    RegisterDataTypes(the<Types>());
     const auto errors = CompileContent(arguments[1], arguments[2]);
     for (const std::string& error : errors)
         std::cerr << error << '\n';

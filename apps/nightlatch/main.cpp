@@ -1,5 +1,6 @@
 #include "Architecture/Base/ProjectLifetimeScope.h"
 #include "Architecture/RegisterTypes.h"
+#include "Data/RegisterTypes.h"
 #include "Database/RegisterTypes.h"
 #include "Game.Common/GameConfigurationInstaller.h"
 #include "Game/Engine/GameScript.h"
@@ -32,6 +33,7 @@ try {
     registerRenderTypes(types);
     RegisterArchitectureTypes(types);
     RegisterDatabaseTypes(types);
+    RegisterDataTypes(types);
     RegisterGameCommonTypes(types);
     RegisterGameEngineTypes(types);
     RegisterTimeTypes(types);
