@@ -6,14 +6,22 @@
 #include <string>
 
 /// What windows and other parts of the interface are called. Each kind has names of its own, so that the name of a popup
-/// cannot be taken for that of a frame. All are made from plain texts and compared by them.
+/// cannot be taken for that of a frame. All are made from plain texts and compared by them. Those that the content defines
+/// stand in tables beside this file: XFrameNames::Computer.
 namespace nightlatch {
 
 template <class Self>
 class XName
 {
 public:
+    /// A name in a table; it serves wherever the name is taken.
+    struct Constant
+    {
+        const char* text;
+    };
+
     XName() = default;
+    XName(Constant name) : _name(name.text) {}
     XName(std::string name) : _name(std::move(name)) {}
     XName(const char* name) : _name(name) {}
 

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "XGUI/Names/XNames.h"
+
+/// The kinds of labels that float over things of the world.
+namespace nightlatch::XNametagNames {
+
+inline constexpr XNametagName::Constant IndicatorNametag{"Indicator Nametag"};
+
+} // namespace nightlatch::XNametagNames
