@@ -24,8 +24,8 @@ ModelReference<T> findPointingAt(const Intel& intel, ModelReference<Intel> T::*f
 void Intel::describe(Description& d)
 {
     Model::describe(d);
-    d.authored(NAMED(house, author, title, lockedDescription, description, price, overrides, overrideOrder, requiredIntel,
-                     isSkillSwap));
+    d.authored(NAMED(house, author, title, lockedDescription, description, price, overrides, overrideOrder,
+                     requiredIntel, isSkillSwap));
     d.saved(NAMED(state, purchased, isNew, isToggled));
     d.runtime(NAMED(_cachedPreviousIntel, _cachedItemSpawnInfo));
 }

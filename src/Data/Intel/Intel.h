@@ -12,8 +12,8 @@ class House;
 class ItemSpawnInfo;
 class Resource;
 
-/// A piece of information about a house, sold on the forum. It is active, and has its effect, while the player's copy is
-/// purchased, toggled on and in the state Normal.
+/// A piece of information about a house, sold on the forum. It is active, and has its effect, while the player's copy
+/// is purchased, toggled on and in the state Normal.
 class Intel : public Model
 {
 public:

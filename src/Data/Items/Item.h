@@ -13,8 +13,8 @@ class AudioModel;
 class ItemSpawnInfo;
 class NoiseTemplate;
 
-/// Something to carry, steal, sell or use. An authored item is a kind, such as the crowbar; each crowbar that the player or a
-/// house has is an item made from it, with its own price, count and weight.
+/// Something to carry, steal, sell or use. An authored item is a kind, such as the crowbar; each crowbar that the
+/// player or a house has is an item made from it, with its own price, count and weight.
 class Item : public Model
 {
 public:
@@ -31,8 +31,8 @@ public:
 
     Property<std::string> customData; // of the graphs
     Property<int> price, experience;
-    Property<int> count = 1; // in its stack
-    Property<int> weight;    // of one
+    Property<int> count = 1;                      // in its stack
+    Property<int> weight;                         // of one
     ModelReference<ItemSpawnInfo> SpawnpointInfo; // where it came from
     Property<bool> isFake;
     Property<bool> isTrashAlertable; // whether residents are alarmed when they see it as trash
@@ -42,8 +42,8 @@ public:
 
     // During one visit to a house.
     Property<bool> showOutline;
-    StringName SpawnpointId; // the spawn point it stands on
-    Vec3i SpawnpointSourceHash; // the one it came from
+    StringName SpawnpointId;          // the spawn point it stands on
+    Vec3i SpawnpointSourceHash;       // the one it came from
     Property<bool> wasInteractedWith; // taken or destroyed
     Property<bool> isTrash;
     Property<bool> npcTrashAlerted; // a resident has seen this trash

@@ -28,16 +28,19 @@ public:
     Property<bool> requireIntel;      // used only while that intel is active
     Property<bool> outlineIntel;      // outlined while it is
     Property<bool> missionActivable;  // used only when the active mission names it
-    Property<bool> forceDestroy, forcePickUp, setMissing, needReplace; // what a mission wants done with its item
+
+    // What a mission wants done with its item.
+    Property<bool> forceDestroy, forcePickUp, setMissing, needReplace;
 
     void describe(Description& d);
 
-    /// In the order of the possibilities; one that is missing in the content reads as none. Found once: later changes of the
-    /// possibilities do not show.
+    /// In the order of the possibilities; one that is missing in the content reads as none. Found once: later changes
+    /// of the possibilities do not show.
     const std::vector<TemplateReference<ItemTemplate>>& GetPossibleItems();
 
 private:
-    PropertyList<TemplateReference<ItemTemplate>> _possibleItemsCache = PropertyList<TemplateReference<ItemTemplate>>::none();
+    PropertyList<TemplateReference<ItemTemplate>> _possibleItemsCache =
+        PropertyList<TemplateReference<ItemTemplate>>::none();
 };
 
 } // namespace nightlatch

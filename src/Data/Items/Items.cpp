@@ -9,10 +9,10 @@ namespace nightlatch {
 void Item::describe(Description& d)
 {
     Model::describe(d);
-    d.authored(NAMED(displayName, localizedDescription, prefab, icon, emoticon, type, toolType, defaultWeight, breakNoise,
-                     sfxPickup, sfxDrop));
-    d.saved(NAMED(customData, price, experience, count, weight, SpawnpointInfo, isFake, isTrashAlertable, wasSoldOnRuzuvOda,
-                  interactionLimit, replaceState));
+    d.authored(NAMED(displayName, localizedDescription, prefab, icon, emoticon, type, toolType, defaultWeight,
+                     breakNoise, sfxPickup, sfxDrop));
+    d.saved(NAMED(customData, price, experience, count, weight, SpawnpointInfo, isFake, isTrashAlertable,
+                  wasSoldOnRuzuvOda, interactionLimit, replaceState));
     d.runtime(NAMED(showOutline, SpawnpointId, SpawnpointSourceHash, wasInteractedWith, isTrash, npcTrashAlerted,
                     missingState, genericProcessed));
 }

@@ -18,7 +18,7 @@ enum class BlipConeType { Dot, Camera };
 enum class BlipConeColor { White, Blue, Yellow, Red };
 enum class BlipAreaType { Solid, Dashed, RadialSteps };
 
-/// A marker on the minimap. Whoever asked for one sets these as things change, and holds it by a Ref: the minimap owns it.
+/// A marker on the minimap, which owns it. Whoever asked for one holds it by a Ref, and sets these as things change.
 class IBlip
 {
 public:

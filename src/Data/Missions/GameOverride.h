@@ -44,7 +44,7 @@ public:
 class GlobalOverrides : public Model
 {
 public:
-    int StartLevel = 0, EndLevel = 0;     // both count
+    int StartLevel = 0, EndLevel = 0;       // both count
     FameRank FameLevel = FameRank::Unknown; // with this fame in the city; Unknown for any
     ModelReference<GameOverrideGroup> OverrideGroup;
 

@@ -13,8 +13,8 @@ namespace nightlatch {
 void Car::describe(Description& d)
 {
     Model::describe(d);
-    d.authored(NAMED(displayName, prefab, icon, capacity, engineNoise, enterNoise, exitNoise, trunkNoise, engineIdleAudio,
-                     engineGasAudio, engineBreakAudio));
+    d.authored(NAMED(displayName, prefab, icon, capacity, engineNoise, enterNoise, exitNoise, trunkNoise,
+                     engineIdleAudio, engineGasAudio, engineBreakAudio));
     d.saved(NAMED(trunkItems));
 }
 
@@ -30,8 +30,8 @@ void Player::describe(Description& d)
     d.saved(NAMED(car, inventoryItems, safeItems, skills));
     d.saved(NAMED(money, diamonds, level, experience, backpackCapacity, safeCapacity, skillPoints, OutOfJailCards,
                   DailyMissionPoints, rovikPower));
-    d.saved(NAMED(currentMissionNew, pawnShopCashLeft, pawnShopLastReset, nextInterstitial, dailyRewardReceived, dailyRewards,
-                  banTimer, rewardAdTimer, rewardAdReward, seenTutorials));
+    d.saved(NAMED(currentMissionNew, pawnShopCashLeft, pawnShopLastReset, nextInterstitial, dailyRewardReceived,
+                  dailyRewards, banTimer, rewardAdTimer, rewardAdReward, seenTutorials));
     d.saved(NAMED(energyCounters, energyRefreshDates));
     d.saved(NAMED(musicVolume, sfxMuted, cameraSensitivity, cameraFoV, cameraVisibilityDistance));
 }

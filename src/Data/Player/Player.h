@@ -16,8 +16,8 @@ class Skill;
 class SkillTemplate;
 class Timer;
 
-/// The player's progress and settings: what he owns, knows and has been through. A save holds one. What he owns are models of
-/// their own.
+/// The player's progress and settings: what he owns, knows and has been through. A save holds one. What he owns are
+/// models of their own.
 ///
 /// Two items or skills match when they are of the same kind, whichever of them is the authored one.
 class Player : public Model
@@ -74,14 +74,14 @@ public:
     ModelPtr<Item> GetItem(const Item& requiredItem) const;
     /// Whether there are as many as `requiredItem` counts, and at least one.
     bool HasItem(const Item& requiredItem) const;
-    /// Uses up so many, stack after stack. Gives the stack that had the last of them, or none when there were too few; they are
-    /// used up all the same.
+    /// Uses up so many, stack after stack. Gives the stack that had the last of them, or none when there were too few;
+    /// they are used up all the same.
     ModelPtr<Item> RemoveItem(const Item& requiredItem, int count) const;
 
     // Skills.
     std::vector<ModelPtr<Skill>> Skills() const;
-    /// Raises the level of the matching skill, or takes over a new one, which has to be a temporal model of the player's table.
-    /// Throws std::logic_error for another one.
+    /// Raises the level of the matching skill, or takes over a new one, which has to be a temporal model of the
+    /// player's table. Throws std::logic_error for another one.
     void LearnSkill(const ModelPtr<Skill>& targetSkill);
     bool HasSkill(const SkillTemplate& targetSkill) const; // at its level or above
     bool HasSkill(const Skill& targetSkill) const;         // at any level

@@ -28,8 +28,9 @@ enum class OpenableMinigameState { Start, Success, SuccessPartial, Failed, Faile
 /// How it goes with a lock, safe or terminal.
 struct OpenableMinigameSignal : ISignal
 {
-    explicit OpenableMinigameSignal(Minigame minigame = {}, OpenableMinigameState state = {}, ModelPtr<Openable> model = {},
-                                    bool isTrainingModel = false, bool isInfiniteMode = false)
+    explicit OpenableMinigameSignal(Minigame minigame = {}, OpenableMinigameState state = {},
+                                    ModelPtr<Openable> model = {}, bool isTrainingModel = false,
+                                    bool isInfiniteMode = false)
         : minigame(minigame), state(state), model(std::move(model)), isTrainingModel(isTrainingModel),
           isInfiniteMode(isInfiniteMode)
     {

@@ -45,8 +45,9 @@ struct LearnedSkillSignal : ISignal
 /// Asks to give the player rewards.
 struct GiveRewardsSignal : ISignal
 {
-    explicit GiveRewardsSignal(std::vector<ModelPtr<Reward>> rewards = {}, std::vector<ModelPtr<Reward>> extraRewards = {},
-                               std::string origin = "", std::string source = "", bool withoutPopup = false)
+    explicit GiveRewardsSignal(std::vector<ModelPtr<Reward>> rewards = {},
+                               std::vector<ModelPtr<Reward>> extraRewards = {}, std::string origin = "",
+                               std::string source = "", bool withoutPopup = false)
         : rewards(std::move(rewards)), extraRewards(std::move(extraRewards)), origin(std::move(origin)),
           source(std::move(source)), withoutPopup(withoutPopup)
     {

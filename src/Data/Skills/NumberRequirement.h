@@ -5,8 +5,8 @@
 
 namespace nightlatch {
 
-/// How much it takes to get on from some number. Those of type Experience are the player's levels: one for each level, with the
-/// experience that leads to the next.
+/// How much it takes to get on from some number. Those of type Experience are the player's levels: one for each level,
+/// with the experience that leads to the next.
 class NumberRequirement : public Model
 {
 public:

@@ -41,7 +41,8 @@ void readShort(DayHours& hours, std::string_view text)
     for (std::string rest(text); !rest.empty();) {
         DayHours::Time start, end;
         int length = 0;
-        if (std::sscanf(rest.c_str(), " %2d:%2d - %2d:%2d %n", &start.hour, &start.minute, &end.hour, &end.minute, &length) < 4)
+        if (std::sscanf(rest.c_str(), " %2d:%2d - %2d:%2d %n", &start.hour, &start.minute, &end.hour, &end.minute,
+                        &length) < 4)
             length = 0;
         const auto isTime = [](DayHours::Time time) {
             return time.hour >= 0 && time.minute >= 0 && time.minute < 60 && time.TS() <= TimeSpan::days(1);

@@ -7,8 +7,8 @@
 
 namespace nightlatch {
 
-/// Hours of the day, such as those that somebody is at home. Content writes them as "08:00-12:00, 14:00-18:00"; one that
-/// crosses midnight takes two spans: "00:00-06:00, 22:00-24:00".
+/// Hours of the day, such as those that somebody is at home. Content writes them as "08:00-12:00, 14:00-18:00"; one
+/// that crosses midnight takes two spans: "00:00-06:00, 22:00-24:00".
 struct DayHours
 {
     struct Time

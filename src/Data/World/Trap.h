@@ -42,9 +42,9 @@ public:
 class TrapTemplate : public Template<Trap>
 {
 public:
-    Property<float> chance;                       // of cracking it
-    Property<float> timeout;                      // seconds until a camera's alarm is at its middle level; twice that to the top
-    ModelReference<Intel> intel;                  // reveals it
+    Property<float> chance;      // of cracking it
+    Property<float> timeout;     // seconds until a camera's alarm is at its middle level; twice that to the top
+    ModelReference<Intel> intel; // reveals it
     TemplateReference<NoiseTemplate> noise;       // of its alarm
     TemplateReference<SkillTemplate> disarmSkill; // needed to disarm it
 

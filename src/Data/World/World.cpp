@@ -25,8 +25,10 @@ ReadOnlyProperty<float> City::fameLevel() const
 
 ReadOnlyProperty<FameRank> City::fameRank() const
 {
-    return derive(
-        [](int fame) { return fame > 66 ? FameRank::Wanted : fame > 33 ? FameRank::Suspicious : FameRank::Unknown; }, fame);
+    const auto rankOf = [](int fame) {
+        return fame > 66 ? FameRank::Wanted : fame > 33 ? FameRank::Suspicious : FameRank::Unknown;
+    };
+    return derive(rankOf, fame);
 }
 
 void House::describe(Description& d)

@@ -7,8 +7,8 @@
 
 namespace nightlatch {
 
-/// The name by which things of the game find each other: spawn points, items, traps, whatever can be used. It is one of the
-/// known names, or a custom one, and those are never equal.
+/// The name by which things of the game find each other: spawn points, items, traps, whatever can be used. It is one of
+/// the known names, or a custom one, and those are never equal.
 ///
 /// Content writes a known name as it is and a custom one as "=Name".
 class StringName

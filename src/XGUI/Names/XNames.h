@@ -5,9 +5,9 @@
 
 #include <string>
 
-/// What windows and other parts of the interface are called. Each kind has names of its own, so that the name of a popup
-/// cannot be taken for that of a frame. All are made from plain texts and compared by them. Those that the content defines
-/// stand in tables beside this file: XFrameNames::Computer.
+/// What windows and other parts of the interface are called. Each kind has names of its own, so that the name of a
+/// popup cannot be taken for that of a frame. All are made from plain texts and compared by them. Those that the
+/// content defines stand in tables beside this file: XFrameNames::Computer.
 namespace nightlatch {
 
 template <class Self>

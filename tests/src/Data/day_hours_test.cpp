@@ -14,8 +14,9 @@ TEST(DayHours, TellWhetherAndForHowLong)
         bool contains;
         TimeSpan left;
     } cases[] = {
-        {7, 0, false, TimeSpan::hours(1)},     {8, 0, true, TimeSpan::hours(4)},     {12, 0, false, TimeSpan::hours(2)},
-        {13, 59, false, TimeSpan::minutes(1)}, {18, 0, false, TimeSpan::hours(14)}, {23, 30, false, TimeSpan::hours(8.5)},
+        {7, 0, false, TimeSpan::hours(1)},   {8, 0, true, TimeSpan::hours(4)},
+        {12, 0, false, TimeSpan::hours(2)},  {13, 59, false, TimeSpan::minutes(1)},
+        {18, 0, false, TimeSpan::hours(14)}, {23, 30, false, TimeSpan::hours(8.5)},
     };
     for (const auto& [hour, minute, contains, left] : cases) {
         const DateTime now = DateTime::of(2026, 5, 1, hour, minute);
@@ -33,7 +34,8 @@ TEST(DayHours, AreWrittenAsTheyAreSaid)
         readShort(hours, text);
         EXPECT_EQ(shortOf(hours), text);
     }
-    for (const char* wrong : {"8", "08:00", "08:00-", "08:60-10:00", "08:00-24:01", "-1:00-02:00", "08:00-09:00;", "08:00-09:00, x"}) {
+    for (const char* wrong :
+         {"8", "08:00", "08:00-", "08:60-10:00", "08:00-24:01", "-1:00-02:00", "08:00-09:00;", "08:00-09:00, x"}) {
         DayHours hours;
         EXPECT_THROW(readShort(hours, wrong), std::invalid_argument) << wrong;
     }

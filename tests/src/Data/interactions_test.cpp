@@ -13,7 +13,8 @@ using namespace nightlatch;
 TEST(InteractionInfo, IsPutTogetherStepByStep)
 {
     EXPECT_EQ(InteractionInfo().state, InteractionState::None);
-    auto info = InteractionInfo::Enabled(InteractionIcon::Open, InteractionName::TapToOpen, LocalizedThing::MakeCustom("Safe"));
+    auto info =
+        InteractionInfo::Enabled(InteractionIcon::Open, InteractionName::TapToOpen, LocalizedThing::MakeCustom("Safe"));
     EXPECT_EQ(info.state, InteractionState::Enabled);
     EXPECT_EQ(info.description.key, "tap_to_open");
     const InteractionInfo before = info;

@@ -59,7 +59,8 @@ TEST_F(Data, EveryModelDescribesAllItsMembersAndComesBackFromItsFiles)
         ASSERT_EQ(again.size(), models.size());
         for (std::size_t i = 0; i < models.size(); ++i) {
             EXPECT_EQ(again[i]->GetClass().name, models[i]->GetClass().name);
-            EXPECT_EQ(writeFields(again[i].get(), kind), writeFields(models[i].get(), kind)) << models[i]->GetClass().name;
+            EXPECT_EQ(writeFields(again[i].get(), kind), writeFields(models[i].get(), kind))
+                << models[i]->GetClass().name;
         }
     }
     EXPECT_THAT(log, IsEmpty());
@@ -87,7 +88,8 @@ TEST_F(Data, ASpawnPointFindsItsPossibleItemsOnce)
         return ModelReference<ItemChance>(chance);
     };
     const auto shelf = make<ItemSpawnInfo>();
-    shelf->possibilities = makeList<ModelReference<ItemChance>>({choice(dearVase), choice(cheapVase), choice(dearVase)});
+    shelf->possibilities =
+        makeList<ModelReference<ItemChance>>({choice(dearVase), choice(cheapVase), choice(dearVase)});
     const auto& items = shelf->GetPossibleItems();
     ASSERT_EQ(items.size(), 3u);
     EXPECT_EQ(items[0].Model(), dearVase);
@@ -170,7 +172,8 @@ TEST_F(Data, IntelLeadsToItsUpgradeAndItsPlace)
     const auto map = make<Intel>("map"), safe = make<Intel>("safe"), camera = make<Intel>("camera");
     safe->requiredIntel.SetModel(map);
     camera->requiredIntel.SetModel(map);
-    const auto desk = make<ItemSpawnInfo>("desk"), shelf = make<ItemSpawnInfo>("shelf"), wall = make<ItemSpawnInfo>("wall");
+    const auto desk = make<ItemSpawnInfo>("desk"), shelf = make<ItemSpawnInfo>("shelf"),
+               wall = make<ItemSpawnInfo>("wall");
     wall->intel.SetModel(map);
     shelf->intel.SetModel(safe);
     const auto move = [&](const ModelPtr<ItemSpawnInfo>& to) {
@@ -270,7 +273,8 @@ TEST_F(ThePlayer, LearnsSkillsLevelByLevel)
 
 TEST_F(ThePlayer, LooksAroundAsFastAsHeLikes)
 {
-    for (const auto& [sensitivity, expected] : {std::pair{-1.f, 0.3f}, {0.f, 0.3f}, {0.5f, 1.f}, {1.f, 1.7f}, {2.f, 1.7f}}) {
+    for (const auto& [sensitivity, expected] :
+         {std::pair{-1.f, 0.3f}, {0.f, 0.3f}, {0.5f, 1.f}, {1.f, 1.7f}, {2.f, 1.7f}}) {
         player->cameraSensitivity.set(sensitivity);
         EXPECT_FLOAT_EQ(player->CalcCameraGSensitivityGlobalMultiplier(), expected);
     }
