@@ -1,5 +1,9 @@
 #include "Database/LocalizedThing.h"
 
+#include "engine/core/log.h"
+#include "engine/core/runtime.h"
+#include "engine/text/texts.h"
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -39,7 +43,15 @@ std::string LocalizedThing::GetLocalizedString() const
 {
     if (UseCustom())
         return custom;
-    return table + '.' + key;
+    try {
+        Value::Map values;
+        for (const auto& [name, parameter] : Parameters)
+            values.emplace_back(name, parameter.text ? Value(parameter.text->GetLocalizedString()) : parameter.value);
+        return the<Texts>().get(table, key, values);
+    } catch (const std::exception& error) {
+        logError("Unable to resolve LocalizedString for " + table + '.' + key + "! Error: " + error.what());
+        return "EXCEPTION";
+    }
 }
 
 void LocalizedThing::SetUseCustom(bool value)

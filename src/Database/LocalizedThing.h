@@ -32,7 +32,7 @@ public:
     LocalizedThing& SetParam(const std::string& name, Value value);
     LocalizedThing& SetParam(const std::string& name, LocalizedThing value);
 
-    /// The text in the selected language. "EXCEPTION", and an entry in the log, when it cannot be found.
+    /// The text in the selected language; "TABLE.KEY" when there is none. "EXCEPTION" when the texts cannot be read.
     std::string GetLocalizedString() const;
     operator std::string() const { return GetLocalizedString(); }
 

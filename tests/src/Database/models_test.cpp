@@ -1,5 +1,7 @@
 #include "TestModels.h"
 
+#include "engine/files/files.h"
+
 using namespace nightlatch;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -131,4 +133,11 @@ TEST_F(Database, TextsAreEntriesOrCustom)
     text.SetUseCustom(true);
     EXPECT_FALSE(text.IsEmpty());
     EXPECT_EQ(LocalizedThing::MakeCustom("Hello").GetLocalizedString(), "Hello");
+
+    the<Folders>().shipped = folder;
+    replaceFile(folder + "/texts/languages.json", R"([{ "code": "en", "name": "English" }])");
+    replaceFile(folder + "/texts/en/Items.json", R"({ "hammer": "Hammer", "two": "{count} of {item}" })");
+    EXPECT_EQ(LocalizedThing("Items.two").SetParam("count", 2).SetParam("item", LocalizedThing("Items.hammer")).GetLocalizedString(),
+              "2 of Hammer");
+    EXPECT_EQ(LocalizedThing("Items.gone").GetLocalizedString(), "Items.gone");
 }
