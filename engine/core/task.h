@@ -20,8 +20,8 @@
 /// is, or to the first Owner among its arguments, and is dropped when that ends: after a wait, `this` still exists. Whoever
 /// awaits it gets its result or its exception; an exception that nobody awaits is logged.
 ///
-/// GCC 12 destroys some temporaries of a `co_await` expression twice: lambdas and plain structs that hold texts, lists or
-/// handles. Give those a line of their own:
+/// GCC 12 destroys some temporaries of a `co_await` expression twice: lambdas, plain structs that hold texts, lists or
+/// handles, and what `a ? b : c` gives. Give those a line of their own:
 ///
 ///     const Task<> work = onWorker(*this, [path] { ... });
 ///     co_await work;

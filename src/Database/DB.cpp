@@ -1,15 +1,42 @@
 #include "Database/DB.h"
 
+#include "Database/FileDatabaseProvider.h"
 #include "Database/SaveGames.h"
+#include "engine/core/log.h"
 #include "engine/core/runtime.h"
 
 namespace nightlatch {
 
 namespace {
 
+/// Those to which content of this name belongs.
+std::vector<ModelDatabase*> TablesFor(std::string_view name)
+{
+    std::vector<ModelDatabase*> tables;
+    const auto add = [&](auto& table) {
+        if (name.find(table.RemotePrefix) != name.npos)
+            tables.push_back(&table);
+    };
+    add(DB::Static());
+    add(DB::Templates());
+    add(DB::DataLists());
+    return tables;
+}
+
 struct AuthoredTables : Owner
 {
     bool isLoaded = false;
+    FileDatabaseProvider provider;
+
+    Task<bool> Fetch(std::string remoteUrl, std::string hash)
+    {
+        const std::optional<TableForm> rows = co_await provider.LoadCached(remoteUrl, hash);
+        const auto tables = TablesFor(remoteUrl);
+        for (ModelDatabase* table : tables)
+            if (rows)
+                table->ProcessData(*rows, FetchType::Replace);
+        co_return rows && !tables.empty();
+    }
 
     Task<bool> Load()
     {
@@ -36,19 +63,30 @@ bool DB::IsInitialized() { return the<AuthoredTables>().isLoaded; }
 
 bool DB::LoadFromArchive(const std::vector<ZipEntry>& archive)
 {
-    const std::pair<const char*, nightlatch::Static*> tables[] = {{nightlatch::Static::RemotePrefix, &Static()},
-                                                                  {nightlatch::Templates::RemotePrefix, &Templates()},
-                                                                  {nightlatch::DataLists::RemotePrefix, &DataLists()}};
     bool isProcessed = false;
     for (const ZipEntry& entry : archive) {
         const std::string file = entry.name.substr(entry.name.rfind('/') + 1);
-        const std::string name = file.substr(0, file.rfind('.'));
-        for (const auto& [prefix, table] : tables)
-            if (name.find(prefix) != name.npos)
-                isProcessed |= table->LoadDirect(entry.content, FetchType::Replace);
+        for (ModelDatabase* table : TablesFor(file.substr(0, file.rfind('.'))))
+            isProcessed |= table->LoadDirect(entry.content, FetchType::Replace);
     }
     return isProcessed;
 }
+
+bool DB::LoadFromBytes(const std::string& fileName, ByteView rawData)
+{
+    const auto tables = TablesFor(fileName);
+    try {
+        const TableForm rows = tables.empty() ? TableForm() : FileDatabaseProvider::Deserialize(rawData);
+        for (ModelDatabase* table : tables)
+            table->ProcessData(rows, FetchType::Replace);
+        return !tables.empty();
+    } catch (const std::exception& error) {
+        logError("[DB] " + fileName + ": " + error.what());
+        return false;
+    }
+}
+
+Task<bool> DB::Fetch(std::string remoteUrl, std::string hash) { return the<AuthoredTables>().Fetch(remoteUrl, hash); }
 
 Task<bool> DB::Save(std::string saveName, bool maxCompression)
 {

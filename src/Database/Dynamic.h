@@ -11,6 +11,7 @@ class Dynamic : public ModelDatabase
 public:
     const char* DatabaseName() const override { return "Runtime"; }
     std::string DbPath() const override;
+    FieldKind RowFields() const override { return FieldKind::Saved; }
 
     // Making models from others. The new one is of the same class, points at its base model and shares its authored fields;
     // the rest has the values that the constructor gives. All of them enter the table.
@@ -55,6 +56,8 @@ public:
     static void CopyStatic(const Model& source, Model& target);
     /// Each gets its own.
     static void CopyDynamic(const Model& source, Model& target);
+    /// The authored model from which it was made, through all that stands between them; or none.
+    static ModelPtr<Model> SourceOf(const Model& model);
     /// Back to what the constructor gives. What is temporal stays so.
     static void InitializeRuntime(Model& target);
 
@@ -81,8 +84,6 @@ public:
 
 private:
     ModelPtr<Model> FindUnique(const Model& baseModel) const;
-    static ModelPtr<Model> SourceOf(const Model& model);
-
     std::vector<Ref<Model>> deleted;
 };
 

@@ -2,6 +2,7 @@
 
 #include "Database/ObjectStream.h"
 #include "engine/core/log.h"
+#include "engine/core/runtime.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -193,6 +194,35 @@ std::vector<ModelPtr<Model>> ModelDatabase::ToList() const
             if (!model->isTemporal)
                 result.emplace_back(model);
     return result;
+}
+
+TableForm ModelDatabase::ToDict() const
+{
+    const ModelProcessor processor(RowFields());
+    TableForm table;
+    for (const ModelPtr<Model>& model : ToList())
+        table[model->GetClass().name].push_back(processor.ToDictionary(*model));
+    return table;
+}
+
+void ModelDatabase::ProcessData(const TableForm& table, FetchType type)
+{
+    const ModelProcessor processor(RowFields());
+    for (const auto& [name, rows] : table) {
+        const Class* const rowType = the<Types>().find(name);
+        if (!rowType) {
+            logError("There is no class " + name);
+            continue;
+        }
+        std::vector<ModelPtr<Model>> models;
+        for (const ModelProcessor::Row& row : rows)
+            if (const ModelPtr<Model> model = processor.Deserialize(row, *rowType))
+                models.push_back(model);
+        if (type == FetchType::Replace && isLoaded)
+            for (const ModelPtr<Model>& model : GetModels(*rowType))
+                remove(*model);
+        ProcessDataDirect(models, type);
+    }
 }
 
 } // namespace nightlatch

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Database/Model.h"
+#include "Database/ModelProcessor.h"
 #include "engine/core/task.h"
 
 #include <span>
@@ -22,6 +22,8 @@ public:
 
     ~ModelDatabase() override;
 
+    /// Which fields its rows have.
+    virtual FieldKind RowFields() const { return FieldKind::Authored; }
     /// Its file is called so too, and stands in the folder DbPath().
     virtual const char* DatabaseName() const = 0;
     virtual std::string DbPath() const = 0;
@@ -70,6 +72,11 @@ public:
     void ProcessDataDirect(const std::vector<ModelPtr<Model>>& models, FetchType type);
     /// All but the temporal ones.
     std::vector<ModelPtr<Model>> ToList() const;
+
+    // The same as rows, by class: see Database/ModelProcessor.h. A row of an unknown class is logged and left out.
+    TableForm ToDict() const;
+    /// Replace puts the rows of a class in the place of all its models.
+    void ProcessData(const TableForm& table, FetchType type);
 
 protected:
     /// Nothing when there are none.

@@ -1,0 +1,103 @@
+#include "Database/FileDatabaseProvider.h"
+
+#include "Database/Lz4Container.h"
+#include "Database/ObjectStream.h"
+#include "engine/core/log.h"
+#include "engine/core/runtime.h"
+#include "engine/core/workers.h"
+#include "engine/net/http.h"
+
+#include <filesystem>
+#include <stdexcept>
+
+namespace nightlatch {
+
+namespace {
+
+struct StoredTable
+{
+    std::map<std::string, std::string> rows; // as JSON, by class
+    void describe(Description& d) { d.authored(NAMED(rows)); }
+};
+
+} // namespace
+
+Bytes FileDatabaseProvider::Serialize(const TableForm& table)
+{
+    StoredTable stored;
+    for (const auto& [type, rows] : table)
+        stored.rows[type] = toJson(Value::List(rows.begin(), rows.end()));
+    return WriteObject(&stored);
+}
+
+TableForm FileDatabaseProvider::Deserialize(ByteView bytes)
+{
+    StoredTable stored;
+    try {
+        ReadObject(&stored, bytes);
+    } catch (const std::runtime_error&) {
+        ReadObject(&stored, UnpackContainer(bytes));
+    }
+    TableForm table;
+    for (const auto& [type, json] : stored.rows) {
+        const Value rows = parseJson(json);
+        for (const Value& row : rows.list())
+            table[type].push_back(row.map());
+    }
+    return table;
+}
+
+Task<std::optional<TableForm>> FileDatabaseProvider::Load(std::string path)
+{
+    try {
+        Bytes bytes;
+        if (path.find("://") != path.npos) {
+            const Task<HttpResult> download = httpGet(*this, path);
+            HttpResult result = co_await download;
+            if (!result)
+                throw std::runtime_error(result.error);
+            bytes = std::move(result.bytes);
+        } else
+            bytes = co_await readFile(*this, path);
+        co_return Deserialize(bytes);
+    } catch (const std::exception& error) {
+        logError("Unable to fetch file at path: " + path + " error = " + error.what());
+        co_return std::nullopt;
+    }
+}
+
+Task<std::optional<TableForm>> FileDatabaseProvider::LoadCached(std::string url, std::string hash)
+{
+    const std::string path = the<Folders>().player + "/cache/" + hashOf(url + '\n' + hash);
+    if (!fileExists(path)) {
+        const Task<HttpResult> download = httpGet(*this, url);
+        HttpResult result = co_await download;
+        if (!result) {
+            logError("Unable to fetch file at path: " + url + " error = " + result.error);
+            co_return std::nullopt;
+        }
+        const Task<> write = writeFile(path, std::move(result.bytes));
+        co_await write;
+    }
+    std::optional<TableForm> table = co_await Load(path);
+    if (!table)
+        deleteFile(path);
+    co_return table;
+}
+
+Task<bool> FileDatabaseProvider::Save(std::string path, TableForm table, bool compress)
+{
+    const std::string folder = the<Folders>().player + '/';
+    if (!std::filesystem::path(path).lexically_normal().string().starts_with(folder)) {
+        logError("Unable to write files in path: " + path + "! This path is inside data files.");
+        co_return false;
+    }
+    Bytes bytes = Serialize(table);
+    if (compress)
+        bytes = PackContainer(bytes, 0);
+    const Task<> write = writeFile(path, std::move(bytes));
+    co_await write;
+    co_return true;
+}
+
+} // namespace nightlatch

@@ -1,0 +1,103 @@
+#include "Database/ModelProcessor.h"
+
+#include "Database/DB.h"
+#include "Utils/UnixTime.h"
+#include "engine/core/content.h"
+#include "engine/core/log.h"
+
+#include <cstring>
+
+#include <stdexcept>
+
+namespace nightlatch {
+
+namespace {
+
+Value stored(const Type& type, const void* at)
+{
+    if (&type == &typeOf<DateTime>)
+        return UnixTime::ToUnixTime(*static_cast<const DateTime*>(at));
+    if (&type == &typeOf<TimeSpan>)
+        return static_cast<const TimeSpan*>(at)->ticks / TimeSpan::perSecond;
+    switch (type.kind) {
+    case Kind::Enumeration: {
+        std::int64_t number = 0;
+        std::memcpy(&number, at, type.size);
+        return number;
+    }
+    case Kind::Reference:
+        return static_cast<const IModelReference*>(at)->Id();
+    case Kind::Observable:
+    case Kind::List: {
+        Value::List items;
+        type.each(at, [&](const void*, const void* element) { items.push_back(stored(*type.element, element)); });
+        return type.kind == Kind::List ? Value(items) : items.empty() ? Value() : items[0];
+    }
+    default:
+        return writeValue(type, at);
+    }
+}
+
+/// Throws std::invalid_argument for a value of a wrong kind.
+void restore(const Type& type, void* at, const Value& value)
+{
+    if (&type == &typeOf<DateTime>)
+        *static_cast<DateTime*>(at) = UnixTime::FromUnixTime(value.integer(), true);
+    else if (&type == &typeOf<TimeSpan>)
+        *static_cast<TimeSpan*>(at) = TimeSpan::seconds(double(value.integer()));
+    else if (type.kind == Kind::Enumeration)
+        readValue(type, at, type.enumeration().textOf(value.integer()), "", "");
+    else if (type.kind == Kind::Reference)
+        static_cast<IModelReference*>(at)->SetId(value.text());
+    else if (type.kind == Kind::Observable)
+        type.replace(at, 1, [&](std::size_t, void*, void* element) { restore(*type.element, element, value); });
+    else if (type.kind == Kind::List)
+        type.replace(at, value.list().size(),
+                     [&](std::size_t i, void*, void* element) { restore(*type.element, element, value.list()[i]); });
+    else
+        readValue(type, at, value, "", "");
+}
+
+} // namespace
+
+std::vector<const Field*> ModelProcessor::GetFields(const Class& type) const
+{
+    std::vector<const Field*> fields;
+    for (const Field& field : type.fields)
+        if (field.kind & kind)
+            fields.push_back(&field);
+    return fields;
+}
+
+ModelProcessor::Row ModelProcessor::ToDictionary(const Model& model) const
+{
+    Row row{{Model::IdKey, model.Id()}};
+    const ConstDescribed object(&model);
+    for (const Field* field : GetFields(object.type))
+        row.emplace_back(std::string(field->name), stored(*field->type, object.at(field->offset)));
+    return row;
+}
+
+ModelPtr<Model> ModelProcessor::Deserialize(const Row& row, const Class& type) const
+{
+    const ModelPtr<Model> model = Model::Create(type);
+    const Described object(model.get());
+    for (const auto& [name, value] : row)
+        try {
+            const Field* const field = type.field(name);
+            if (name == Model::IdKey)
+                model->SetId(value.text());
+            else if (field && field->kind & kind && !value.isNone())
+                restore(*field->type, object.at(field->offset), value);
+        } catch (const std::invalid_argument& error) {
+            logError(type.name + '.' + name + ": " + error.what());
+        }
+    if (model->baseModel.Id().empty())
+        return model;
+    const ModelPtr<Model> source = Dynamic::SourceOf(*model);
+    if (source)
+        Dynamic::CopyStatic(*source, *model);
+    return source ? model : nullptr;
+}
+
+} // namespace nightlatch

@@ -1,0 +1,45 @@
+#include "TestModels.h"
+
+#include "Database/FileDatabaseProvider.h"
+#include "Database/SqlModelConverter.h"
+#include "engine/core/workers.h"
+#include "engine/files/files.h"
+
+using namespace nightlatch;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+TEST_F(Database, TablesAlsoGoThroughRows)
+{
+    the<Folders>().player = folder;
+    const auto hammer = DB::Static().Insert(make<Tool>("hammer"));
+    hammer->displayName = LocalizedThing("Items.hammer");
+    hammer->kind.set(ToolKind::Crowbar);
+    hammer->sound.SetId("boom");
+    hammer->levels = {1, 2};
+    EXPECT_EQ(toJson(ModelProcessor(FieldKind::Authored).ToDictionary(*hammer)),
+              "{\"id\":\"" + hammer->Id() + "\",\"name\":\"hammer\",\"displayName\":\"Items.hammer\",\"icon\":\"\",\"kind\":1,"
+              "\"sound\":\"boom\",\"levels\":[1,2],\"note\":null}");
+
+    FileDatabaseProvider provider;
+    const Task<bool> save = provider.Save(folder + "/static_tools", DB::Static().ToDict(), true);
+    const Task<bool> refused = provider.Save(folder + "/../evil", {}, false);
+    the<Workers>().finish();
+    EXPECT_TRUE(save.get());
+    EXPECT_FALSE(refused.get());
+    DB::Static().InitializeEmpty();
+    DB::Static().Insert(make<Tool>("old"));
+    EXPECT_TRUE(DB::LoadFromBytes("static_tools", readFileNow(folder + "/static_tools")));
+    ASSERT_THAT(DB::Static().GetModels<Tool>(), ElementsAre(hammer)) << "the rows replace all of the class";
+    const auto back = DB::Static().GetModels<Tool>()[0];
+    EXPECT_EQ(back->kind.get(), ToolKind::Crowbar);
+    EXPECT_EQ(back->displayName, hammer->displayName);
+    EXPECT_EQ(back->levels, hammer->levels);
+    EXPECT_FALSE(DB::LoadFromBytes("tools", {}));
+
+    const SqlModelConverter sql{ModelProcessor(FieldKind::Authored)};
+    EXPECT_THAT(sql.CreateTableSchema(classOf<Sound>()),
+                ElementsAre("CREATE TABLE IF NOT EXISTS Sound (\"id\" TEXT UNIQUE);", "ALTER TABLE Sound ADD COLUMN name TEXT ;",
+                            "ALTER TABLE Sound ADD COLUMN volume REAL ;"));
+    EXPECT_EQ(sql.InsertQuery(*make<Sound>("boom")).text, "INSERT OR REPLACE INTO Sound (id, name, volume) VALUES (@p0, @p1, @p2);");
+}
