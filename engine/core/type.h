@@ -69,6 +69,7 @@ struct Type
     // Some records have a short form, such as "#ffcc88" for a colour: see ShortForm.
     void (*fromText)(void* to, std::string_view text);
     std::string (*toText)(const void* from);
+    void (*assign)(void* to, const void* from);
 
     // Lists, maps and observables hold values of another type; only maps have keys. `each` shows nothing for a handle that
     // is none, and `replace` gives it a value of its own.
@@ -250,6 +251,7 @@ constexpr Type makeType()
     if constexpr (ShortForm<T>) {
         type.fromText = [](void* to, std::string_view text) { readShort(*static_cast<T*>(to), text); };
         type.toText = [](const void* from) { return std::string(shortOf(*static_cast<const T*>(from))); };
+        type.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     }
     return type;
 }

@@ -272,6 +272,8 @@ void copyValue(const Type& type, void* to, const void* from, bool mayShare)
         *static_cast<std::string*>(to) = *static_cast<const std::string*>(from);
         break;
     case Kind::Record:
+        if (type.assign && type.record().fields.empty()) // all of it is in its short form
+            type.assign(to, from);
         for (const Field& field : type.record().fields)
             if (!field.compute)
                 copyValue(*field.type, static_cast<char*>(to) + field.offset,

@@ -1,6 +1,7 @@
 #include "engine/core/values.h"
 
 #include "engine/core/describe.h"
+#include "engine/core/runtime.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -235,6 +236,14 @@ void describe(Rect& r, Description& d) { d.authored(NAMED(r.x, r.y, r.width, r.h
 
 void readShort(Color32& color, std::string_view text)
 {
+    if (Runtime::isRunning() && !text.starts_with('#')) {
+        const ColorNames& names = the<ColorNames>();
+        const auto named = names.find(text);
+        if (named != names.end()) {
+            color = named->second;
+            return;
+        }
+    }
     std::uint32_t bits = 0;
     const bool fits = (text.size() == 7 || text.size() == 9) && text[0] == '#';
     for (std::size_t i = 1; fits && i < text.size(); ++i) {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -213,6 +214,10 @@ void describe(Vec3i&, Description&);
 void describe(Color&, Description&);
 void describe(Color32&, Description&);
 void describe(Rect&, Description&);
+/// Names that colours go by in content, besides #ffcc88: the<ColorNames>()["amber"].
+struct ColorNames : std::map<std::string, Color32, std::less<>>
+{
+};
 void readShort(Color&, std::string_view text);
 std::string shortOf(const Color&);
 void readShort(Color32&, std::string_view text);

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/ui/rect_transform.h"
+
+namespace engine {
+
+class DrawList;
+
+/// A sheet of the interface. One at the top covers the whole screen, and is scaled so that the screen is 720 units high. One
+/// below another belongs to it, but can take its own place in the order, and can be switched off as a whole.
+class Canvas final : public UiComponent
+{
+public:
+    Canvas();
+    ~Canvas() override;
+
+    /// Higher ones cover lower ones. Below another canvas it counts only with `overridesSorting`.
+    int sortOrder = 0;
+    bool overridesSorting = false;
+    bool catchesPointer = true;
+
+    const Canvas& root() const;
+    /// How many pixels one unit of the canvas has.
+    float scaleFactor() const;
+
+    void sumUp(Checksum& sum) const override;
+    void describe(Description& d);
+
+protected:
+    void onCreated() override;
+    void onEnabled() override;
+    void onDisabled() override;
+
+private:
+    friend class Interface;
+    bool isDrawnAlone() const; // not as a part of the canvas above
+    void fitScreen();
+
+    std::unique_ptr<DrawList> list;
+    std::uint64_t paintedSum = 0, settledSum = 0;
+};
+
+/// Fades and blocks everything below it together.
+class CanvasGroup final : public UiComponent
+{
+public:
+    CanvasGroup() : UiComponent(Role::CanvasGroup) {}
+
+    float alpha = 1;
+    /// Whether fingers reach what is below.
+    bool blocksPointer = true;
+    /// Groups above this one do not count for those below it.
+    bool ignoresParents = false;
+
+    /// Whether the controls below can be used. They hear of a change at once: see CanvasGroupListener.
+    bool isInteractable() const { return interactable; }
+    void setInteractable(bool interactable);
+
+    void sumUp(Checksum& sum) const override;
+    void describe(Description& d);
+
+protected:
+    void onEnabled() override { tell(); }
+    void onDisabled() override { tell(); }
+
+private:
+    void tell() const;
+    bool interactable = true;
+};
+
+/// For components that look at the canvas groups above them.
+class CanvasGroupListener
+{
+public:
+    virtual ~CanvasGroupListener() = default;
+    virtual void onCanvasGroupChanged() = 0;
+};
+
+/// Whether all groups that count for the object let its controls be used.
+bool groupsAllowInteraction(const Object& object);
+
+/// Shows those below it only inside of its rectangle, with round corners where the image beside it has some.
+class Mask final : public UiComponent
+{
+public:
+    Mask() : UiComponent(Role::Mask) {}
+    float radius() const;
+    void sumUp(Checksum& sum) const override;
+    void describe(Description& d) { Component::describe(d); }
+};
+
+} // namespace engine

@@ -1,0 +1,21 @@
+#include "engine/ui/components.h"
+
+#include "engine/core/types.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/image.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+
+void addInterface(Types& types)
+{
+    types.add<RectTransform, Canvas, CanvasGroup, Mask>();
+    types.add<Image, RawImage, Text>();
+    types.add<HorizontalLayout, VerticalLayout, GridLayout, LayoutElement, ContentSizeFitter>();
+    types.add<Button, Toggle, Slider, Dropdown, ScrollView, PointerTrigger>();
+}
+
+} // namespace engine

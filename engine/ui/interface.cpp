@@ -1,0 +1,300 @@
+#include "engine/ui/interface.h"
+
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/pointers.h"
+#include "engine/window/window.h"
+
+#include <span>
+
+namespace engine {
+
+namespace {
+
+/// What holds for everything below a canvas or a group.
+struct Above
+{
+    float alpha = 1;
+    bool blocksPointer = true;
+    bool isHidden = false;
+};
+
+void apply(const CanvasGroup& group, Above& above)
+{
+    if (group.ignoresParents)
+        above.alpha = 1, above.blocksPointer = true;
+    above.alpha *= group.alpha;
+    above.blocksPointer = above.blocksPointer && group.blocksPointer;
+}
+
+Above aboveOf(const Canvas& canvas)
+{
+    Above result;
+    std::vector<const CanvasGroup*> groups;
+    for (const Object* object = canvas.object().parent(); object; object = object->parent()) {
+        if (const Canvas* outer = object->find<Canvas>(); outer && !outer->isEnabled())
+            result.isHidden = true;
+        if (const CanvasGroup* group = object->find<CanvasGroup>(); group && group->isEnabled())
+            groups.push_back(group);
+    }
+    while (!groups.empty()) {
+        apply(*groups.back(), result);
+        groups.pop_back();
+    }
+    return result;
+}
+
+/// The parts of one element that take part in drawing.
+struct Element
+{
+    Object& object;
+    const RectTransform* rect = nullptr;
+    const Graphic* graphic = nullptr;
+    const Mask* mask = nullptr;
+    std::span<const UiComponent* const> parts = {};
+};
+
+/// Walks over what a canvas shows, from back to front. Canvases that are drawn alone are left out.
+template <class Enter, class Leave>
+void walk(Object& object, const Canvas& canvas, Above above, const Enter& enter, const Leave& leave)
+{
+    if (!object.isActive())
+        return;
+    Element element{object};
+    const UiComponent* parts[16];
+    std::size_t count = 0;
+    for (const auto& component : object.components()) {
+        void* const seen = Object::as(*component, idOf<UiComponent>());
+        if (!seen)
+            continue;
+        const UiComponent& part = *static_cast<UiComponent*>(seen);
+        if (part.role == UiComponent::Role::Canvas && &part != &canvas) {
+            const Canvas& inner = static_cast<const Canvas&>(part);
+            if (!inner.isEnabled() || inner.overridesSorting)
+                return;
+        }
+        if (!part.isEnabled())
+            continue;
+        switch (part.role) {
+        case UiComponent::Role::Rectangle: element.rect = static_cast<const RectTransform*>(&part); break;
+        case UiComponent::Role::Graphic: element.graphic = static_cast<const Graphic*>(&part); break;
+        case UiComponent::Role::Mask: element.mask = static_cast<const Mask*>(&part); break;
+        case UiComponent::Role::CanvasGroup: apply(static_cast<const CanvasGroup&>(part), above); break;
+        default: break;
+        }
+        if (count < std::size(parts))
+            parts[count++] = &part;
+    }
+    element.parts = {parts, count};
+    if (element.rect && !enter(element, above))
+        return;
+    for (std::size_t i = 0; i < object.children().size(); ++i)
+        walk(*object.children()[i], canvas, above, enter, leave);
+    if (element.rect)
+        leave(element);
+}
+
+std::uint64_t sumOf(Canvas& canvas)
+{
+    Checksum sum;
+    const Above above = aboveOf(canvas);
+    if (above.isHidden)
+        return 0;
+    sum.add(above.alpha);
+    walk(
+        canvas.object(), canvas, above,
+        [&](const Element& element, const Above&) {
+            element.object.matrix(); // only a place that is known has versions
+            sum.add(static_cast<const void*>(&element.object));
+            sum.add(std::uint64_t(element.object.placeVersion()));
+            for (const UiComponent* part : element.parts) {
+                sum.add(static_cast<const void*>(part));
+                part->sumUp(sum);
+            }
+            return true;
+        },
+        [](const Element&) {});
+    return sum.value() | 1;
+}
+
+void paint(Canvas& canvas, DrawList& list, Screen& screen)
+{
+    list.clear();
+    const Above above = aboveOf(canvas);
+    if (above.isHidden)
+        return;
+    Painter painter(list, screen);
+    const float unit = canvas.scaleFactor();
+    std::vector<int> clips;
+    walk(
+        canvas.object(), canvas, above,
+        [&](const Element& element, const Above& above) {
+            const bool isSeen = above.alpha > 0.001f;
+            if (isSeen)
+                painter.setPlace(element.object.matrix(), unit);
+            if (element.graphic && isSeen) {
+                painter.setTint({1, 1, 1, above.alpha});
+                const int clip = painter.currentClip();
+                if (element.graphic->ignoresMask)
+                    painter.setClip(-1);
+                element.graphic->paint(painter);
+                painter.setClip(clip);
+            }
+            if (element.mask)
+                clips.push_back(painter.clip(element.rect->rect(), element.mask->radius()));
+            return true;
+        },
+        [&](const Element& element) {
+            if (element.mask) {
+                painter.setClip(clips.back());
+                clips.pop_back();
+            }
+        });
+}
+
+} // namespace
+
+Interface::Interface()
+{
+    the<Styles>();
+    the<Frame>().on(Phase::Routines, *this, [this] { settle(); });
+    the<Frame>().on(Phase::Layout, *this, [this] { settle(); });
+    the<Pointers>();
+}
+
+Interface::~Interface() = default;
+
+void Interface::add(Canvas& canvas)
+{
+    canvas.list = std::make_unique<DrawList>();
+    canvas.paintedSum = canvas.settledSum = 0;
+    canvases.push_back(&canvas);
+}
+
+void Interface::remove(Canvas& canvas)
+{
+    std::erase(canvases, &canvas);
+    canvas.list.reset();
+}
+
+std::vector<Canvas*> Interface::drawn() const
+{
+    std::vector<Canvas*> result;
+    for (Canvas* canvas : canvases)
+        if (canvas->isDrawnAlone())
+            result.push_back(canvas);
+    std::stable_sort(result.begin(), result.end(), [](const Canvas* a, const Canvas* b) { return a->sortOrder < b->sortOrder; });
+    return result;
+}
+
+void Interface::settle()
+{
+    for (std::size_t i = 0; i < canvases.size(); ++i)
+        if (&canvases[i]->root() == canvases[i])
+            canvases[i]->fitScreen();
+    // A layout may change what another one follows from; a few rounds are always enough, or else it has no rest.
+    for (int round = 0; round < 3; ++round) {
+        std::vector<const Canvas*> roots;
+        for (Canvas* canvas : drawn()) {
+            const std::uint64_t sum = sumOf(*canvas);
+            if (sum == canvas->settledSum)
+                continue;
+            canvas->settledSum = sum;
+            if (const Canvas* root = &canvas->root(); std::find(roots.begin(), roots.end(), root) == roots.end())
+                roots.push_back(root);
+        }
+        if (roots.empty())
+            return;
+        for (const Canvas* root : roots)
+            settleLayout(root->object());
+    }
+}
+
+void Interface::draw()
+{
+    const std::vector<Canvas*> shown = drawn();
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        const std::uint32_t atlas = painted.atlas.version();
+        for (Canvas* canvas : shown)
+            if (canvas->paintedSum != canvas->settledSum || attempt > 0) {
+                paint(*canvas, *canvas->list, painted);
+                canvas->paintedSum = canvas->settledSum;
+            }
+        if (painted.atlas.version() == atlas)
+            break; // else what was painted earlier points to places that are no more
+    }
+    for (Canvas* canvas : shown)
+        painted.draw(*canvas->list, the<Window>().size());
+}
+
+Object* Interface::hit(Vec2 pixel) const
+{
+    const std::vector<Canvas*> shown = drawn();
+    for (std::size_t i = shown.size(); i-- > 0;) {
+        Canvas& canvas = *shown[i];
+        const Above above = aboveOf(canvas);
+        if (!canvas.catchesPointer || above.isHidden)
+            continue;
+        Object* found = nullptr;
+        int outside = 0; // of so many masks
+        walk(
+            canvas.object(), canvas, above,
+            [&](const Element& element, const Above& above) {
+                if (element.graphic && element.graphic->catchesPointer && above.blocksPointer &&
+                    (outside == 0 || element.graphic->ignoresMask) && element.rect->contains(pixel))
+                    found = &element.object;
+                if (element.mask && !element.rect->contains(pixel))
+                    ++outside;
+                return true;
+            },
+            [&](const Element& element) {
+                if (element.mask && !element.rect->contains(pixel))
+                    --outside;
+            });
+        if (found)
+            return found;
+    }
+    return nullptr;
+}
+
+std::optional<Vec2> Interface::findElement(std::string_view name) const
+{
+    std::optional<Vec2> found;
+    const std::size_t slash = name.rfind('/');
+    const std::string_view last = name.substr(slash == name.npos ? 0 : slash + 1);
+    const auto isMeant = [&](const Object& object) {
+        if (object.name != last)
+            return false;
+        const Object* above = object.parent();
+        std::string_view rest = slash == name.npos ? std::string_view() : name.substr(0, slash);
+        while (!rest.empty()) {
+            const std::size_t cut = rest.rfind('/');
+            if (!above || above->name != rest.substr(cut == rest.npos ? 0 : cut + 1))
+                return false;
+            above = above->parent();
+            rest = rest.substr(0, cut == rest.npos ? 0 : cut);
+        }
+        return true;
+    };
+    for (Canvas* canvas : drawn()) {
+        const Above above = aboveOf(*canvas);
+        if (above.isHidden)
+            continue;
+        walk(
+            canvas->object(), *canvas, above,
+            [&](const Element& element, const Above&) {
+                if (isMeant(element.object)) {
+                    const Vec3 center = element.rect->worldCenter();
+                    found = Vec2{center.x, center.y};
+                }
+                return true;
+            },
+            [](const Element&) {});
+    }
+    return found;
+}
+
+} // namespace engine

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/scene/object.h"
+#include "engine/ui/painter.h"
+
+#include <optional>
+
+namespace engine {
+
+class Canvas;
+
+/// The whole user interface, drawn over the world: the<Interface>(). It is made of canvases, which are objects of the scenes,
+/// and looks by itself for what has changed in them; nobody has to tell it.
+class Interface : public Owner
+{
+public:
+    /// The screen counts as this high, whatever its pixels are.
+    static constexpr float referenceHeight = 720;
+
+    Interface();
+    ~Interface() override;
+
+    /// Brings all layouts up to date. That happens in each frame before timers and tweens, and again before drawing; call it to
+    /// read sizes that follow from a change just made.
+    void settle();
+    /// Draws everything into the window, or whatever is set up to be drawn into.
+    void draw();
+
+    /// The element that a finger reaches at this point of the screen, in pixels; none where it reaches the world.
+    Object* hit(Vec2 pixel) const;
+
+    /// The middle of an element that can be seen, in pixels, by its name or the end of its path: "Shop/Close". For scripts.
+    std::optional<Vec2> findElement(std::string_view name) const;
+
+    Screen& screen() { return painted; }
+
+private:
+    friend class Canvas;
+    void add(Canvas& canvas);
+    void remove(Canvas& canvas);
+    std::vector<Canvas*> drawn() const; // from back to front
+
+    std::vector<Canvas*> canvases;
+    Screen painted;
+};
+
+} // namespace engine

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/core/values.h"
+#include "engine/scene/object.h"
+
+namespace engine {
+
+/// A finger, or a button of the mouse, as the elements hear of it. Places are in pixels from the lower left.
+struct Pointer
+{
+    std::int64_t id = -1; // of the finger; of the mouse, its button, or -1 while it only moves
+    bool isTouch = false;
+    Vec2 position, delta;
+    Vec2 pressedAt;
+    Vec2 scroll; // in notches
+
+    /// A finger or the left button.
+    bool isPrimary() const { return isTouch || id == 0; }
+};
+
+// What an element wants to hear of. Each event goes to the nearest object, from the one that was hit upwards, that has a
+// component for it, and there to all of those. For one finger the order is: enter, down, up, click, exit.
+
+struct PointerDownHandler
+{
+    virtual ~PointerDownHandler() = default;
+    virtual void onPointerDown(const Pointer&) = 0;
+};
+/// Also comes when a drag takes the finger over, and then no click follows.
+struct PointerUpHandler
+{
+    virtual ~PointerUpHandler() = default;
+    virtual void onPointerUp(const Pointer&) = 0;
+};
+/// Down and up on the same element.
+struct PointerClickHandler
+{
+    virtual ~PointerClickHandler() = default;
+    virtual void onPointerClick(const Pointer&) = 0;
+};
+/// Entering an element also enters all those above it.
+struct PointerEnterHandler
+{
+    virtual ~PointerEnterHandler() = default;
+    virtual void onPointerEnter(const Pointer&) = 0;
+};
+struct PointerExitHandler
+{
+    virtual ~PointerExitHandler() = default;
+    virtual void onPointerExit(const Pointer&) = 0;
+};
+struct DragHandler
+{
+    virtual ~DragHandler() = default;
+    virtual void onDragBegin(const Pointer&) {}
+    virtual void onDrag(const Pointer&) = 0;
+    virtual void onDragEnd(const Pointer&) {}
+    /// Else the finger first has to move a little.
+    virtual bool dragsAtOnce() const { return false; }
+};
+struct ScrollHandler
+{
+    virtual ~ScrollHandler() = default;
+    virtual void onScroll(const Pointer&) = 0;
+};
+
+// These go to the selected object only.
+
+struct SelectHandler
+{
+    virtual ~SelectHandler() = default;
+    virtual void onSelect() = 0;
+};
+struct DeselectHandler
+{
+    virtual ~DeselectHandler() = default;
+    virtual void onDeselect() = 0;
+};
+struct SubmitHandler
+{
+    virtual ~SubmitHandler() = default;
+    virtual void onSubmit() = 0;
+};
+struct CancelHandler
+{
+    virtual ~CancelHandler() = default;
+    virtual void onCancel() = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,220 @@
+#include "engine/ui/pointers.h"
+
+#include "engine/core/frame.h"
+#include "engine/core/log.h"
+#include "engine/core/runtime.h"
+#include "engine/ui/interface.h"
+#include "engine/window/window.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float dragDistance = 10; // in units of the canvas
+
+/// Calls all components of the object that handle the event; false if there is none.
+template <class Handler, class... Args>
+bool send(Object* object, void (Handler::*event)(Args...), std::type_identity_t<Args>... args)
+{
+    if (!object || !object->isActiveInHierarchy())
+        return false;
+    struct Target
+    {
+        Ref<Component> component;
+        Handler* handler;
+    };
+    std::vector<Target> targets;
+    for (const auto& component : object->components())
+        if (component->isActiveAndEnabled())
+            if (void* handler = Object::as(*component, idOf<Handler>()))
+                targets.push_back({component.get(), static_cast<Handler*>(handler)});
+    for (const Target& target : targets)
+        if (target.component)
+            try {
+                (target.handler->*event)(args...);
+            } catch (...) {
+                logException(target.component ? target.component->object().name : "interface");
+            }
+    return !targets.empty();
+}
+
+template <class Handler>
+Object* nearest(Object* object)
+{
+    for (; object; object = object->parent())
+        for (const auto& component : object->components())
+            if (component->isActiveAndEnabled() && Object::as(*component, idOf<Handler>()))
+                return object;
+    return nullptr;
+}
+
+} // namespace
+
+Pointers::Pointers()
+{
+    the<Window>().pointer.connect(*this, [this](const PointerEvent& event) { handle(event); });
+    // What is under a resting mouse may change.
+    the<Frame>().on(Phase::Input, *this, [this] {
+        for (std::size_t i = 0; i < hovers.size(); ++i) {
+            const Pointer last = hovers[i].last;
+            hover(last, the<Interface>().hit(last.position));
+        }
+    });
+}
+
+bool Pointers::isOverInterface(std::int64_t finger) const
+{
+    for (const Hover& hover : hovers)
+        if (hover.finger == finger)
+            return hover.isOver;
+    return false;
+}
+
+void Pointers::handle(const PointerEvent& event)
+{
+    Pointer pointer{event.id, event.isTouch, event.position, event.delta, event.position, {}};
+    switch (event.kind) {
+    case PointerEvent::Down: down(pointer); break;
+    case PointerEvent::Up:
+    case PointerEvent::Cancel: up(pointer, event.kind == PointerEvent::Cancel); break;
+    case PointerEvent::Scroll:
+        pointer.scroll = event.delta;
+        pointer.delta = {};
+        send(nearest<ScrollHandler>(the<Interface>().hit(pointer.position)), &ScrollHandler::onScroll, pointer);
+        break;
+    case PointerEvent::Move:
+        hover(pointer, the<Interface>().hit(pointer.position));
+        for (std::size_t i = 0; i < presses.size(); ++i) {
+            Press& press = *presses[i];
+            if (press.last.isTouch != pointer.isTouch || (pointer.isTouch && press.last.id != pointer.id))
+                continue;
+            press.last.position = pointer.position;
+            press.last.delta = pointer.delta;
+            move(press);
+        }
+        break;
+    }
+}
+
+// --------------------------------------------------------------------------------------------------------------- hover
+
+Pointers::Hover& Pointers::hoverOf(const Pointer& pointer)
+{
+    const std::int64_t finger = pointer.isTouch ? pointer.id : -1;
+    for (Hover& hover : hovers)
+        if (hover.isTouch == pointer.isTouch && hover.finger == finger)
+            return hover;
+    return hovers.emplace_back(Hover{pointer.isTouch, finger, pointer, {}, false});
+}
+
+void Pointers::hover(const Pointer& pointer, Object* hit)
+{
+    Hover& known = hoverOf(pointer);
+    known.last = pointer;
+    known.last.delta = {};
+    known.isOver = hit != nullptr;
+    std::vector<Ref<Object>> now;
+    for (Object* object = hit; object; object = object->parent())
+        now.emplace_back(object);
+    std::vector<Ref<Object>> before = std::move(known.entered);
+    known.entered = now;
+    // What both have in common is at the end.
+    while (!before.empty() && !now.empty() && before.back() == now.back()) {
+        before.pop_back();
+        now.pop_back();
+    }
+    for (const Ref<Object>& left : before)
+        send(left.get(), &PointerExitHandler::onPointerExit, pointer);
+    for (std::size_t i = now.size(); i-- > 0;)
+        send(now[i].get(), &PointerEnterHandler::onPointerEnter, pointer);
+}
+
+void Pointers::leave(const Pointer& pointer)
+{
+    hover(pointer, nullptr);
+    std::erase_if(hovers, [&](const Hover& hover) { return hover.isTouch && hover.finger == pointer.id; });
+}
+
+// --------------------------------------------------------------------------------------------------------------- press
+
+void Pointers::down(const Pointer& pointer)
+{
+    Object* const hit = the<Interface>().hit(pointer.position);
+    hover(pointer, hit);
+    if (pointer.isPrimary() && chosen && nearest<SelectHandler>(hit) != chosen.get())
+        select(nullptr);
+
+    const Ref<Object> down = nearest<PointerDownHandler>(hit), click = nearest<PointerClickHandler>(hit);
+    Ref<Object> up = nearest<PointerUpHandler>(hit);
+    if (!up)
+        up = click;
+    std::erase_if(presses, [&](const auto& press) {
+        return press->last.isTouch == pointer.isTouch && press->last.id == pointer.id;
+    });
+    presses.push_back(std::make_unique<Press>(Press{pointer, up, click, nearest<DragHandler>(hit), false, true}));
+    send(down.get(), &PointerDownHandler::onPointerDown, pointer);
+}
+
+void Pointers::move(Press& press)
+{
+    if (!press.dragged)
+        return;
+    const Pointer pointer = press.last;
+    if (!press.isDragging) {
+        bool isAtOnce = false;
+        for (const auto& component : press.dragged->components())
+            if (const void* handler = Object::as(*component, idOf<DragHandler>()))
+                isAtOnce = isAtOnce || static_cast<const DragHandler*>(handler)->dragsAtOnce();
+        const float pixels = float(the<Window>().size().y) / Interface::referenceHeight;
+        if (!isAtOnce && length(pointer.position - pointer.pressedAt) < dragDistance * pixels)
+            return;
+        press.isDragging = true;
+        if (!(press.pressed == press.dragged)) {
+            press.mayClick = false;
+            const Ref<Object> pressed = std::exchange(press.pressed, {});
+            send(pressed.get(), &PointerUpHandler::onPointerUp, pointer);
+        }
+        send(press.dragged.get(), &DragHandler::onDragBegin, pointer);
+    }
+    send(press.dragged.get(), &DragHandler::onDrag, pointer);
+}
+
+void Pointers::up(const Pointer& pointer, bool isCancelled)
+{
+    const auto found = std::find_if(presses.begin(), presses.end(), [&](const auto& press) {
+        return press->last.isTouch == pointer.isTouch && press->last.id == pointer.id;
+    });
+    if (found != presses.end()) {
+        const std::unique_ptr<Press> press = std::move(*found);
+        presses.erase(found);
+        Pointer last = pointer;
+        last.pressedAt = press->last.pressedAt;
+        Object* const hit = the<Interface>().hit(pointer.position);
+        const Ref<Object> under = nearest<PointerClickHandler>(hit);
+        send(press->pressed.get(), &PointerUpHandler::onPointerUp, last);
+        if (press->mayClick && !isCancelled && press->clicked && under == press->clicked)
+            send(press->clicked.get(), &PointerClickHandler::onPointerClick, last);
+        if (press->isDragging)
+            send(press->dragged.get(), &DragHandler::onDragEnd, last);
+    }
+    if (pointer.isTouch)
+        leave(pointer);
+}
+
+// ----------------------------------------------------------------------------------------------------------- selection
+
+void Pointers::select(Object* object)
+{
+    if (selecting || chosen == object)
+        return;
+    selecting = true;
+    const Ref<Object> before = std::exchange(chosen, Ref<Object>(object));
+    send(before.get(), &DeselectHandler::onDeselect);
+    send(object, &SelectHandler::onSelect);
+    selecting = false;
+}
+
+void Pointers::submit() { send(chosen.get(), &SubmitHandler::onSubmit); }
+void Pointers::cancel() { send(chosen.get(), &CancelHandler::onCancel); }
+
+} // namespace engine

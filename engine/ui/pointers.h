@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/ui/pointer.h"
+
+namespace engine {
+
+struct PointerEvent;
+
+/// Brings what the player does with fingers, mouse and keys to the elements of the interface, and knows which one is selected:
+/// the<Pointers>().
+class Pointers : public Owner
+{
+public:
+    Pointers();
+
+    /// Whether the finger, or the mouse without a number, is over an element; then it does not mean the world.
+    bool isOverInterface(std::int64_t finger = -1) const;
+
+    /// None while nothing is. Pressing elsewhere deselects.
+    Object* selected() const { return chosen.get(); }
+    void select(Object* object);
+    /// True inside of select().
+    bool isSelecting() const { return selecting; }
+    void submit();
+    void cancel();
+
+    void handle(const PointerEvent& event);
+
+private:
+    struct Hover
+    {
+        bool isTouch;
+        std::int64_t finger; // -1: the mouse
+        Pointer last;
+        std::vector<Ref<Object>> entered; // from the one that was hit upwards
+        bool isOver;
+    };
+    struct Press
+    {
+        Pointer last;
+        Ref<Object> pressed, clicked, dragged;
+        bool isDragging, mayClick;
+    };
+    void hover(const Pointer& pointer, Object* hit);
+    void leave(const Pointer& pointer);
+    void down(const Pointer& pointer);
+    void move(Press& press);
+    void up(const Pointer& pointer, bool isCancelled);
+    Hover& hoverOf(const Pointer& pointer);
+
+    std::vector<Hover> hovers;
+    std::vector<std::unique_ptr<Press>> presses;
+    Ref<Object> chosen;
+    bool selecting = false;
+};
+
+} // namespace engine

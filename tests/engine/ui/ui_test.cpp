@@ -1,0 +1,322 @@
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/core/types.h"
+#include "engine/scene/scenes.h"
+#include "engine/ui/components.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/image.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/pointers.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/text.h"
+#include "engine/window/window.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+
+namespace {
+
+/// Writes down what it hears.
+struct Listener : Component,
+                  PointerDownHandler,
+                  PointerUpHandler,
+                  PointerClickHandler,
+                  PointerEnterHandler,
+                  PointerExitHandler,
+                  SelectHandler,
+                  DeselectHandler
+{
+    struct Log : std::string
+    {
+    };
+    void note(const char* event) { the<Log>() += object().name + '.' + event + ' '; }
+    void onPointerDown(const Pointer&) override
+    {
+        the<Pointers>().select(&object());
+        note("down");
+    }
+    void onPointerUp(const Pointer&) override { note("up"); }
+    void onPointerClick(const Pointer&) override { note("click"); }
+    void onPointerEnter(const Pointer&) override { note("enter"); }
+    void onPointerExit(const Pointer&) override { note("exit"); }
+    void onSelect() override { note("select"); }
+    void onDeselect() override { note("deselect"); }
+    void describe(Description& d) { Component::describe(d); }
+};
+
+/// On a screen of 1280 x 720, so that units are pixels.
+struct InterfaceTest : testing::Test
+{
+    Runtime runtime;
+
+    InterfaceTest()
+    {
+        addInterface(the<Types>());
+        the<Types>().add<Listener>();
+        the<Interface>();
+    }
+    ~InterfaceTest() override { the<Scenes>().end(); }
+
+    Object& create(const std::string& children, const std::string& canvas = "{}")
+    {
+        Object& made = createFrom(
+            parseJson("{ \"name\": \"Canvas\", \"components\": { \"Canvas\": " + canvas + " }, \"children\": [" + children + "] }"),
+            "test", nullptr);
+        the<Interface>().settle();
+        return made;
+    }
+    template <class T>
+    T& at(const std::string& path)
+    {
+        return *the<Scenes>().findPath("Canvas/" + path)->find<T>();
+    }
+    /// From the upper left corner of the screen: x, y, width, height.
+    std::string placeOf(const std::string& path)
+    {
+        const auto corners = at<RectTransform>(path).worldCorners();
+        const auto number = [](float value) { return std::to_string(int(std::lround(value))); };
+        return number(corners[1].x) + ' ' + number(720 - corners[1].y) + ' ' + number(corners[2].x - corners[0].x) + ' ' +
+               number(corners[1].y - corners[0].y);
+    }
+    void point(PointerEvent::Kind kind, Vec2 place, std::int64_t finger = 7, Vec2 delta = {})
+    {
+        the<Window>().pointer.raise({kind, true, finger, place, delta});
+    }
+    std::string takeLog() { return std::exchange(static_cast<std::string&>(the<Listener::Log>()), {}); }
+};
+
+} // namespace
+
+TEST_F(InterfaceTest, RectanglesFollowTheirAnchors)
+{
+    create(R"({ "name": "A", "components": { "RectTransform": { "anchors": "top right", "position": [-20, -10], "size": [100, 40] } } },
+              { "name": "B", "components": { "RectTransform": { "anchors": "bottom wide", "size": [-80, 50] } }, "children": [
+                { "name": "C", "components": { "RectTransform": { "anchors": "0.5 0 1 1", "size": [0, 0] } } } ] })");
+    EXPECT_EQ(placeOf("A"), "1160 10 100 40");
+    EXPECT_EQ(placeOf("B"), "40 670 1200 50");
+    EXPECT_EQ(placeOf("B/C"), "640 670 600 50");
+
+    at<RectTransform>("B").setSizeDelta({-280, 100});
+    EXPECT_EQ(placeOf("B/C"), "640 620 500 100") << "at once";
+    at<RectTransform>("A").setPivot({0, 0});
+    EXPECT_EQ(placeOf("A"), "1260 -30 100 40");
+
+    Object& a = at<RectTransform>("A").object();
+    a.setLocalPosition({0, 0, 0});
+    EXPECT_EQ(at<RectTransform>("A").anchoredPosition(), (Vec2{-640, -360}));
+    a.setParent(&at<RectTransform>("B").object());
+    EXPECT_EQ(placeOf("B/A"), "640 320 100 40") << "a new parent leaves it where it is";
+}
+
+TEST_F(InterfaceTest, LayoutsShareTheRoom)
+{
+    const std::string box = R"("components": { "RectTransform": {}, "LayoutElement": )";
+    create(R"({ "name": "Row", "components": { "RectTransform": { "anchors": "top left", "size": [400, 60] },
+                "HorizontalLayout": { "padding": [10, 10, 5, 5], "spacing": 10, "align": "left" } }, "children": [
+                  { "name": "A", )" + box + R"({ "preferredWidth": 50, "preferredHeight": 20 } } },
+                  { "name": "B", )" + box + R"({ "minWidth": 30, "flexibleWidth": 1, "flexibleHeight": 1 } } },
+                  { "name": "Hidden", "active": false, )" + box + R"({ "preferredWidth": 50 } } },
+                  { "name": "C", )" + box + R"({ "minWidth": 20, "preferredWidth": 100, "preferredHeight": 30 } } } ] },
+              { "name": "Grid", "components": { "RectTransform": { "anchors": "top left", "position": [0, -100], "size": [100, 10] },
+                "GridLayout": { "cellSize": [40, 20], "spacing": [10, 5] }, "ContentSizeFitter": { "fitsHeight": true } }, "children": [
+                  { "name": "A", "components": { "RectTransform": {} } }, { "name": "B", "components": { "RectTransform": {} } },
+                  { "name": "C", "components": { "RectTransform": {} } } ] })");
+    EXPECT_EQ(placeOf("Row/A"), "10 20 50 20");
+    EXPECT_EQ(placeOf("Row/B"), "70 5 210 50");
+    EXPECT_EQ(placeOf("Row/C"), "290 15 100 30");
+    EXPECT_EQ(placeOf("Grid"), "0 100 100 45");
+    EXPECT_EQ(placeOf("Grid/C"), "0 125 40 20");
+
+    at<RectTransform>("Row").setWidth(160); // 120 are too few for 180
+    at<RectTransform>("Row/Hidden").object().setActive(true);
+    at<LayoutElement>("Row/Hidden").ignoresLayout = true;
+    the<Interface>().settle();
+    EXPECT_EQ(placeOf("Row/A"), "10 20 27 20");
+    EXPECT_EQ(placeOf("Row/B"), "47 5 30 50");
+    EXPECT_EQ(placeOf("Row/C"), "87 15 63 30");
+}
+
+TEST_F(InterfaceTest, ABoxGrowsWithItsText)
+{
+    create(R"({ "name": "Note", "components": { "RectTransform": { "anchors": "top", "size": [200, 10] }, "Image": {},
+                "VerticalLayout": { "padding": [10, 10, 8, 8] }, "ContentSizeFitter": { "fitsHeight": true } }, "children": [
+                  { "name": "Text", "components": { "Text": { "text": "short", "fontSize": 20 } } } ] })");
+    EXPECT_FLOAT_EQ(at<RectTransform>("Note").size().y, 16 + 24);
+    at<Text>("Note/Text").text = "now it has become much longer than a line can hold";
+    the<Frame>().advance(0.01f);
+    EXPECT_FLOAT_EQ(at<RectTransform>("Note").size().y, 16 + 3 * 24);
+}
+
+TEST_F(InterfaceTest, TextBreaksAndAligns)
+{
+    const auto linesOf = [](const TextLayout& layout) {
+        std::string text;
+        float line = 0;
+        for (const auto& placed : layout.letters) {
+            if (!text.empty() && placed.pen.y != line)
+                text += '|';
+            line = placed.pen.y;
+            text += char(placed.letter.code);
+        }
+        return text;
+    };
+    const RichText text("one two\nthree-four sesquipedalian");
+    EXPECT_EQ(linesOf(layoutText(text, 20, false, 0, 0)), "onetwo|three-foursesquipedalian");
+    const TextLayout narrow = layoutText(text, 20, false, 65, 1);
+    EXPECT_EQ(linesOf(narrow), "one|two|three-|four|sesqui|pedali|an");
+    EXPECT_TRUE(narrow.isBroken);
+    EXPECT_LE(narrow.size.x, 65);
+    const auto& last = narrow.letters.back();
+    EXPECT_NEAR(last.pen.x + layoutText(RichText("n"), 20, false, 0, 0).size.x, 65, 0.01) << "to the right";
+    EXPECT_EQ(layoutText(RichText(""), 20, false, 0, 0).size, Vec2{});
+}
+
+TEST_F(InterfaceTest, TagsGiveLooks)
+{
+    const RichText text("a<b>b</b><color=#11223344>c<color=green>d</color>e</color><sprite name=\"lock\" tint=1><3 <i>ä\xff");
+    std::u32string letters;
+    for (const auto& letter : text.letters)
+        letters += letter.code;
+    EXPECT_EQ(letters, U"abcde\ufffc<3 <i>ä\ufffd");
+    const auto look = [&](std::size_t i) { return text.looks[text.letters[i].look]; };
+    EXPECT_TRUE(!look(0).isBold && look(1).isBold && !look(2).isBold);
+    EXPECT_EQ(toColor32(look(2).color), (Color32{0x11, 0x22, 0x33, 0x44}));
+    EXPECT_EQ(toColor32(look(3).color), the<ColorNames>()["green"]);
+    EXPECT_EQ(look(4).color, look(2).color);
+    EXPECT_EQ(look(5).sprite, Sprite("lock"));
+    EXPECT_TRUE(look(5).isTinted && !look(6).hasColor);
+}
+
+TEST_F(InterfaceTest, ATextShrinksUntilItFits)
+{
+    create(R"({ "name": "A", "components": { "RectTransform": { "size": [80, 30] },
+                "Text": { "text": "Burglary", "isAutoSized": true, "maxSize": 40, "wraps": false } } })");
+    const Text& text = at<Text>("A");
+    EXPECT_LT(text.shownSize(), 25);
+    EXPECT_GT(text.shownSize(), 14);
+    EXPECT_LE(text.textSize().x, 80);
+}
+
+TEST_F(InterfaceTest, AFingerIsHeardInOrder)
+{
+    create(R"({ "name": "A", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Listener": {} }, "children": [
+                { "name": "Face", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": { "color": "#00000000" } } } ] },
+              { "name": "B", "components": { "RectTransform": { "anchors": "bottom left", "position": [200, 0], "size": [100, 100] }, "Image": {}, "Listener": {} } })");
+    point(PointerEvent::Down, {50, 50});
+    EXPECT_TRUE(the<Pointers>().isOverInterface(7));
+    point(PointerEvent::Up, {52, 50});
+    EXPECT_EQ(takeLog(), "A.enter A.select A.down A.up A.click A.exit ");
+
+    // Two fingers at once, and one that lets go elsewhere.
+    point(PointerEvent::Down, {250, 50}, 1);
+    point(PointerEvent::Down, {50, 50}, 2);
+    takeLog();
+    point(PointerEvent::Move, {500, 500}, 1);
+    EXPECT_EQ(takeLog(), "B.exit ");
+    point(PointerEvent::Up, {500, 500}, 1);
+    EXPECT_EQ(takeLog(), "B.up ");
+    point(PointerEvent::Cancel, {50, 50}, 2);
+    EXPECT_EQ(takeLog(), "A.up A.exit ");
+
+    point(PointerEvent::Down, {600, 600});
+    EXPECT_EQ(takeLog(), "A.deselect ") << "a tap elsewhere";
+    EXPECT_FALSE(the<Pointers>().isOverInterface(7));
+}
+
+TEST_F(InterfaceTest, TheTopmostIsHit)
+{
+    const auto full = [](const std::string& name, const std::string& more) {
+        return "{ \"name\": \"" + name + "\", \"components\": { \"RectTransform\": { \"anchors\": \"fill\", \"size\": [0, 0] }, " +
+               "\"Image\": {}" + more + " } }";
+    };
+    create(full("Low", "") + ',' + full("High", R"(, "Canvas": { "overridesSorting": true, "sortOrder": 5 })") + ',' +
+           full("Last", R"(, "CanvasGroup": {})"));
+    const auto hit = [] { return the<Interface>().hit({100, 100})->name; };
+    EXPECT_EQ(hit(), "High");
+    at<Canvas>("High").setEnabled(false);
+    EXPECT_EQ(hit(), "Last");
+    at<CanvasGroup>("Last").blocksPointer = false;
+    EXPECT_EQ(hit(), "Low");
+    at<Image>("Low").catchesPointer = false;
+    EXPECT_EQ(the<Interface>().hit({100, 100}), nullptr);
+    EXPECT_EQ(the<Interface>().findElement("Canvas/Low"), (Vec2{640, 360}));
+    EXPECT_FALSE(the<Interface>().findElement("High"));
+}
+
+TEST_F(InterfaceTest, AButtonListensWhileItsGroupsAllowIt)
+{
+    create(R"({ "name": "Group", "components": { "RectTransform": {}, "CanvasGroup": {} }, "children": [
+                { "name": "Button", "components": { "Image": {}, "Button": {} } } ] })");
+    Button& button = at<Button>("Group/Button");
+    int clicks = 0;
+    Owner owner;
+    button.onClick.connect(owner, [&] { ++clicks; });
+    const auto tap = [&] {
+        point(PointerEvent::Down, {640, 360});
+        point(PointerEvent::Up, {640, 360});
+    };
+    tap();
+    at<CanvasGroup>("Group").setInteractable(false);
+    the<Frame>().advance(0.2f);
+    EXPECT_EQ(at<Image>("Group/Button").tint.a, 0.5f) << "it pales";
+    tap();
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(InterfaceTest, AListScrollsUnderItsButtons)
+{
+    create(R"({ "name": "List", "components": { "RectTransform": { "size": [200, 200] }, "Image": {}, "Mask": {}, "ScrollView": { "content": "List/Content" } }, "children": [
+                { "name": "Content", "components": { "RectTransform": { "anchors": "top wide", "size": [0, 600] }, "VerticalLayout": { "expandsWidth": true, "expandsHeight": true } }, "children": [
+                  { "name": "A", "components": { "Image": {}, "Listener": {} } }, { "name": "B", "components": { "Image": {}, "Listener": {} } } ] } ] })");
+    ScrollView& list = at<ScrollView>("List");
+    EXPECT_EQ(list.position(), (Vec2{0, 1}));
+    point(PointerEvent::Down, {640, 300});
+    for (float y = 320; y <= 400; y += 20) {
+        point(PointerEvent::Move, {640, y});
+        the<Frame>().advance(0.02f);
+    }
+    EXPECT_FLOAT_EQ(list.position().y, 0.8f);
+    point(PointerEvent::Up, {640, 400});
+    EXPECT_EQ(takeLog(), "A.enter A.select A.down A.up A.exit ") << "no click";
+    the<Frame>().advance(0.02f);
+    EXPECT_LT(list.position().y, 0.8f) << "it glides on";
+    for (int i = 0; i < 100; ++i)
+        the<Frame>().advance(0.1f);
+    EXPECT_GE(list.position().y, 0);
+    list.setPosition({0, 0.5f});
+    EXPECT_FLOAT_EQ(list.position().y, 0.5f);
+    list.scrollTo(at<RectTransform>("List/Content/B"), 0);
+    EXPECT_FLOAT_EQ(list.position().y, 0.125f);
+    EXPECT_EQ(the<Interface>().hit({640, 480}), nullptr) << "what the mask hides";
+}
+
+TEST_F(InterfaceTest, SlidersAndDropdownsTellTheirValue)
+{
+    create(R"({ "name": "Slider", "components": { "RectTransform": { "anchors": "bottom left", "size": [200, 20] }, "Image": {}, "Slider": { "maxValue": 10, "isWhole": true } } },
+              { "name": "Language", "components": { "RectTransform": { "anchors": "top left", "size": [200, 40] }, "Image": {},
+                "Dropdown": { "options": ["English", "Deutsch"], "value": 0, "label": "Language/Label", "list": "Language/List", "item": "List/Item" } }, "children": [
+                  { "name": "Label", "components": { "Text": {} } },
+                  { "name": "List", "components": { "RectTransform": { "anchors": "bottom wide", "pivot": [0.5, 1], "size": [0, 80] }, "VerticalLayout": { "controlsHeight": false, "expandsWidth": true } }, "children": [
+                    { "name": "Item", "components": { "RectTransform": { "size": [0, 40] }, "Image": {}, "Button": {} }, "children": [{ "name": "Text", "components": { "Text": {} } }] } ] } ] })");
+    Owner owner;
+    std::string log;
+    at<Slider>("Slider").onChange.connect(owner, [&](float value) { log += std::to_string(int(value)) + ' '; });
+    at<Dropdown>("Language").onChange.connect(owner, [&](int value) { log += std::to_string(value) + ' '; });
+    point(PointerEvent::Down, {82, 10});
+    point(PointerEvent::Move, {150, 10});
+    point(PointerEvent::Up, {150, 10});
+    const auto tap = [&](Vec2 place) {
+        point(PointerEvent::Down, place);
+        point(PointerEvent::Up, place);
+        the<Interface>().settle();
+    };
+    EXPECT_EQ(at<Text>("Language/Label").text, "English");
+    tap({100, 700});
+    EXPECT_TRUE(at<Dropdown>("Language").isOpen());
+    tap({100, 620});
+    EXPECT_EQ(at<Text>("Language/Label").text, "Deutsch");
+    EXPECT_FALSE(at<Dropdown>("Language").isOpen());
+    EXPECT_EQ(log, "4 8 1 ");
+}
