@@ -12,6 +12,7 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <cmath>
+#include <filesystem>
 #include <sndfile.h>
 #include <stdexcept>
 
@@ -115,6 +116,8 @@ Audio::~Audio()
 
 void Audio::open()
 {
+    if (!std::filesystem::exists("/dev/snd"))
+        setenv("ALSOFT_DRIVERS", "pulse,null", 0); // no sound card: do not complain at length
     openContext(alcOpenDevice(nullptr), nullptr);
 }
 

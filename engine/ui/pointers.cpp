@@ -52,7 +52,7 @@ Object* nearest(Object* object)
 
 Pointers::Pointers()
 {
-    the<Window>().pointer.connect(*this, [this](const PointerEvent& event) { handle(event); });
+    the<Input>().interface = this;
     // What is under a resting mouse may change.
     the<Frame>().on(Phase::Input, *this, [this] {
         for (std::size_t i = 0; i < hovers.size(); ++i) {
@@ -68,6 +68,21 @@ bool Pointers::isOverInterface(std::int64_t finger) const
         if (hover.finger == finger)
             return hover.isOver;
     return false;
+}
+
+bool Pointers::takePointer(const PointerEvent& event)
+{
+    handle(event);
+    // One that is dragged out of the interface still belongs to it.
+    const auto isDragged = [&](const auto& press) {
+        return press->isDragging && press->last.isTouch == event.isTouch && (!event.isTouch || press->last.id == event.id);
+    };
+    return isOverInterface(event.isTouch ? event.id : -1) || std::any_of(presses.begin(), presses.end(), isDragged);
+}
+
+bool Pointers::covers(Vec2 position) const
+{
+    return the<Interface>().hit(position) != nullptr;
 }
 
 void Pointers::handle(const PointerEvent& event)

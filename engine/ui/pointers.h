@@ -1,14 +1,13 @@
 #pragma once
 
+#include "engine/input/input.h"
 #include "engine/ui/pointer.h"
 
 namespace engine {
 
-struct PointerEvent;
-
 /// Brings what the player does with fingers, mouse and keys to the elements of the interface, and knows which one is selected:
 /// the<Pointers>().
-class Pointers : public Owner
+class Pointers : public Owner, public PointerLayer
 {
 public:
     Pointers();
@@ -25,6 +24,11 @@ public:
     void cancel();
 
     void handle(const PointerEvent& event);
+
+    // What the<Input>() asks, before the world gets a pointer.
+    bool takePointer(const PointerEvent& event) override;
+    bool covers(Vec2 position) const override;
+    bool hasSelection() const override { return bool(chosen); }
 
 private:
     struct Hover

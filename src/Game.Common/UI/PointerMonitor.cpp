@@ -3,12 +3,11 @@
 #include "Architecture/States/Binding.h"
 #include "engine/core/runtime.h"
 #include "engine/input/input.h"
+#include "engine/ui/interface.h"
 
 namespace nightlatch {
 
 namespace {
-
-constexpr float interfaceHeight = 720; // in its own units
 
 Vec2 ScreenSize()
 {
@@ -19,7 +18,7 @@ Vec2 ScreenSize()
 /// Units of the interface for one pixel.
 float PanelScale()
 {
-    return interfaceHeight / ScreenSize().y;
+    return Interface::referenceHeight / ScreenSize().y;
 }
 
 } // namespace

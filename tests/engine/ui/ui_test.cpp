@@ -82,7 +82,7 @@ struct InterfaceTest : testing::Test
     }
     void point(PointerEvent::Kind kind, Vec2 place, std::int64_t finger = 7, Vec2 delta = {})
     {
-        the<Window>().pointer.raise({kind, true, finger, place, delta});
+        the<Pointers>().handle({kind, true, finger, place, delta});
     }
     std::string takeLog() { return std::exchange(static_cast<std::string&>(the<Listener::Log>()), {}); }
 };
@@ -223,6 +223,20 @@ TEST_F(InterfaceTest, AFingerIsHeardInOrder)
     point(PointerEvent::Down, {600, 600});
     EXPECT_EQ(takeLog(), "A.deselect ") << "a tap elsewhere";
     EXPECT_FALSE(the<Pointers>().isOverInterface(7));
+}
+
+TEST_F(InterfaceTest, WhatItTakesDoesNotReachTheWorld)
+{
+    create(R"({ "name": "A", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Image": {} } })");
+    Input& input = the<Input>();
+    for (const float x : {50.f, 150.f}) {
+        input.post({PointerEvent::Down, false, 0, {x, 50}, {}});
+        the<Frame>().advance(0.02f);
+        EXPECT_EQ(input.isTaken(MouseButton::Left), x < 100);
+        EXPECT_EQ(input.isInterfaceAt(input.pointerPosition()), x < 100);
+        input.post({PointerEvent::Up, false, 0, {x, 50}, {}});
+        the<Frame>().advance(0.02f);
+    }
 }
 
 TEST_F(InterfaceTest, TheTopmostIsHit)
