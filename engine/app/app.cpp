@@ -48,6 +48,8 @@ void App::readArguments(int count, const char* const* arguments)
             show = Show::Hidden;
         else if (name == "--no-window")
             show = Show::Nothing;
+        else if (name == "--phone")
+            the<Input>().isMobile = true;
         else if (name == "--size")
             size = readSize(next());
         else if (name == "--step")
@@ -56,7 +58,7 @@ void App::readArguments(int count, const char* const* arguments)
             script = next();
         else
             throw std::invalid_argument("there is no " + name +
-                                        ", only --hidden, --no-window, --size, --step and --script");
+                                        ", only --hidden, --no-window, --phone, --size, --step and --script");
     }
 }
 

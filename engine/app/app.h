@@ -22,6 +22,7 @@ class App : public Owner
 public:
     /// --hidden           draws without showing a window
     /// --no-window        does not draw at all
+    /// --phone            the mouse is a finger
     /// --size 1280x720    of the window, in pixels
     /// --step 0.02        each frame lasts so many seconds, and the next one follows at once
     /// --script FILE      does what the file says: see engine/app/script.h

@@ -193,7 +193,7 @@ private:
 
     void pluck(float hertz)
     {
-        const float period = rate / clamp(hertz, 20.f, 5000.f) - 0.6f; // softening takes half a sample
+        const float period = rate / clamp(hertz, 20.f, 5000.f) + 0.4f; // softening gives half a sample back
         string.resize(std::size_t(period));
         const float rest = period - std::floor(period) + 0.1f;
         tuning = (1 - rest) / (1 + rest);

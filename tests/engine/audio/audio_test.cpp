@@ -7,6 +7,7 @@
 #include "engine/scene/scenes.h"
 
 #include <cmath>
+#include <complex>
 #include <gmock/gmock.h>
 #include <sndfile.h>
 
@@ -143,6 +144,24 @@ TEST(Sound, EveryOneInTheGameCanBeMade)
         const float end = std::abs(recipe.isLoop ? 0.f : float(sound.values.back()) / 32767);
         EXPECT_LT(end, 0.01f) << file << " ends with a click";
     }
+}
+
+TEST(Sound, PluckedStringsAreInTune)
+{
+    SoundRecipe recipe;
+    recipe.layers.resize(1);
+    recipe.layers[0].wave = Wave::String;
+    recipe.layers[0].notes = "E5";
+    recipe.layers[0].level = {{0, 1}, {1, 1}};
+    const Samples sound = synthesize(recipe);
+    const auto strengthOf = [&](double pitch) {
+        std::complex<double> sum;
+        for (std::size_t i = 0; i < sound.count(); ++i)
+            sum += double(sound.values[i]) * std::polar(1., 2 * pi * pitch * double(i) / sound.rate);
+        return std::abs(sum);
+    };
+    EXPECT_GT(strengthOf(659.26), 1.5 * strengthOf(659.26 * 1.003));
+    EXPECT_GT(strengthOf(659.26), 1.5 * strengthOf(659.26 / 1.003));
 }
 
 TEST(Sound, RecordedFilesAreRead)
