@@ -101,32 +101,17 @@ void Dynamic::InitializeRuntime(Model& target)
     target.isTemporal = isTemporal;
 }
 
-ModelPtr<Model> Dynamic::SaveTemporal(Model& temporalModel)
+bool Dynamic::SetTemporal(Model& model, bool isTemporal) const
 {
-    if (!IsModelRegistered(temporalModel)) {
-        logError("This model is not registered. Did you use IntantiateTemporal?", temporalModel.name.get());
-        return nullptr;
-    }
-    if (!temporalModel.isTemporal) {
-        logError("This model is not temporal. WTH?", temporalModel.name.get());
-        return nullptr;
-    }
-    temporalModel.isTemporal = false;
-    return &temporalModel;
-}
-
-ModelPtr<Model> Dynamic::MakeTemporal(Model& model)
-{
-    if (!IsModelRegistered(model)) {
-        logError("This model is not registered. Did you use IntantiateTemporal?", model.name.get());
-        return nullptr;
-    }
-    if (model.isTemporal) {
-        logError("This model is already temporal. WTH?", model.name.get());
-        return nullptr;
-    }
-    model.isTemporal = true;
-    return &model;
+    const char* const error = !IsModelRegistered(model)       ? "This model is not registered. Did you use IntantiateTemporal?"
+                              : model.isTemporal != isTemporal ? nullptr
+                              : isTemporal                     ? "This model is already temporal. WTH?"
+                                                               : "This model is not temporal. WTH?";
+    if (error)
+        logError(error, model.name.get());
+    else
+        model.isTemporal = isTemporal;
+    return !error;
 }
 
 void Dynamic::Delete(const Model& model)

@@ -63,9 +63,17 @@ public:
 
     // Marks. Both log an error and return none if nothing changes.
     /// From now on it is saved.
-    ModelPtr<Model> SaveTemporal(Model& temporalModel);
+    template <class T>
+    ModelPtr<T> SaveTemporal(T& temporalModel)
+    {
+        return SetTemporal(temporalModel, false) ? &temporalModel : nullptr;
+    }
     /// From now on it is not saved.
-    ModelPtr<Model> MakeTemporal(Model& model);
+    template <class T>
+    ModelPtr<T> MakeTemporal(T& model)
+    {
+        return SetTemporal(model, true) ? &model : nullptr;
+    }
 
     /// Takes it out of the table. Whoever holds it or a reference that has found it may go on using it.
     void Delete(const Model& model);
@@ -83,6 +91,7 @@ public:
     using ModelDatabase::LoadDirect;
 
 private:
+    bool SetTemporal(Model& model, bool isTemporal) const;
     ModelPtr<Model> FindUnique(const Model& baseModel) const;
     std::vector<Ref<Model>> deleted;
 };

@@ -152,6 +152,17 @@ void BeginSaveOf5000Models(benchmark::State& state)
     }
 }
 
+/// All that a load does on the main thread.
+void Load5000Models(benchmark::State& state)
+{
+    const Program program;
+    const Bytes bytes = WriteModels(program.models, FieldKind::Saved);
+    for (auto _ : state) {
+        DB::Dynamic().InitializeEmpty();
+        DB::Dynamic().LoadDirect(bytes, FetchType::Replace);
+    }
+}
+
 } // namespace
 
 BENCHMARK(Write5000Models)->Unit(benchmark::kMillisecond);
@@ -159,3 +170,4 @@ BENCHMARK(Write5000ModelsWithCereal)->Unit(benchmark::kMillisecond);
 BENCHMARK(Read5000Models)->Unit(benchmark::kMillisecond);
 BENCHMARK(Read5000ModelsWithCereal)->Unit(benchmark::kMillisecond);
 BENCHMARK(BeginSaveOf5000Models)->Unit(benchmark::kMillisecond);
+BENCHMARK(Load5000Models)->Unit(benchmark::kMillisecond);

@@ -104,7 +104,7 @@ void Player::LearnSkill(const ModelPtr<Skill>& targetSkill)
                 DB::Dynamic().Delete(*targetSkill);
             return;
         }
-    const ModelPtr<Skill> skill = DB::Dynamic().SaveTemporal(*targetSkill).as<Skill>();
+    const ModelPtr<Skill> skill = DB::Dynamic().SaveTemporal(*targetSkill);
     if (!skill)
         throw std::logic_error("Unable to save temporal skill model.");
     skills.add(ModelReference<Skill>(skill));

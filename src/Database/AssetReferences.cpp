@@ -1,0 +1,85 @@
+#include "Database/AssetReferences.h"
+
+#include "Utils/Logger.h"
+#include "engine/audio/audio.h"
+#include "engine/net/http.h"
+#include "engine/ui/sprite.h"
+
+namespace nightlatch {
+
+namespace {
+
+std::string cachePathOf(const std::string& url)
+{
+    const std::string place = url.substr(0, url.find_first_of("?#"));
+    const std::string file = place.substr(place.rfind('/') + 1);
+    return the<Folders>().player + "/cache/" + hashOf(url) + file.substr(std::min(file.rfind('.'), file.size()));
+}
+
+// These run on workers.
+std::optional<Picture> readKept(const std::string& path)
+{
+    if (!fileExists(path))
+        return std::nullopt;
+    try {
+        return decodePicture(readFileNow(path));
+    } catch (const std::exception&) {
+        deleteFile(path); // so that it is downloaded again
+        return std::nullopt;
+    }
+}
+
+Picture keep(const std::string& path, const Bytes& download)
+{
+    Picture picture = decodePicture(download);
+    replaceFile(path, encodePng(picture));
+    return picture;
+}
+
+Task<> loadRemote(const Owner& owner, std::string url, std::function<void(const Sprite&)> onSpawn)
+{
+    const std::string path = cachePathOf(url);
+    const Task<std::optional<Picture>> read = onWorker(owner, [path] { return readKept(path); });
+    std::optional<Picture> picture = co_await read;
+    if (!picture)
+        try {
+            const Task<HttpResult> download = httpGet(owner, url);
+            HttpResult result = co_await download;
+            if (!result)
+                throw std::runtime_error(result.error);
+            const Task<Picture> decoded =
+                onWorker(owner, [path, bytes = std::move(result.bytes)] { return keep(path, bytes); });
+            picture = co_await decoded;
+        } catch (const std::runtime_error& error) {
+            Logger::Log(Channel::Architecture, Priority::FatalError, "Error while downloading " + url + ' ' + error.what());
+        }
+    onSpawn(picture ? Sprite(std::move(*picture)) : Sprite());
+}
+
+} // namespace
+
+void AudioClipRef::Load(const Owner& owner, std::function<void(const Asset<AudioClip>&)> onSpawn,
+                        std::function<void()> onCancel) const
+{
+    loadAsset<AudioClip>(owner, guid, std::move(onSpawn), std::move(onCancel));
+}
+
+Sprite SpriteRef::Get() const
+{
+    return Sprite(guid);
+}
+
+std::string RemoteSpriteRef::Url() const
+{
+    return guid.starts_with("http://") || guid.starts_with("https://") ? guid : "";
+}
+
+void RemoteSpriteRef::Load(const Owner& owner, std::function<void(const Sprite&)> onSpawn) const
+{
+    if (Url().empty())
+        onSpawn(Get());
+    else
+        loadRemote(owner, Url(), std::move(onSpawn)).detach();
+}
+
+} // namespace nightlatch
