@@ -24,7 +24,13 @@ private:
     std::string _id;
 };
 
-inline void readShort(IAPKey& key, std::string_view id) { key = IAPKey(std::string(id)); }
-inline std::string shortOf(const IAPKey& key) { return key.Id(); }
+inline void readShort(IAPKey& key, std::string_view id)
+{
+    key = IAPKey(std::string(id));
+}
+inline std::string shortOf(const IAPKey& key)
+{
+    return key.Id();
+}
 
 } // namespace nightlatch

@@ -7,8 +7,8 @@
 
 namespace nightlatch {
 
-/// Makes an old save fit the present classes. It runs on saves whose version is not above its own, the lowest first. List the
-/// class in its module's RegisterTypes(), and it is found.
+/// Makes an old save fit the present classes. It runs on saves whose version is not above its own, the lowest first.
+/// List the class in its module's RegisterTypes(), and it is found.
 class AbstractDatabaseMigration
 {
 public:

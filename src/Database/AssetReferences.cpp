@@ -51,7 +51,8 @@ Task<> loadRemote(const Owner& owner, std::string url, std::function<void(const 
                 onWorker(owner, [path, bytes = std::move(result.bytes)] { return keep(path, bytes); });
             picture = co_await decoded;
         } catch (const std::runtime_error& error) {
-            Logger::Log(Channel::Architecture, Priority::FatalError, "Error while downloading " + url + ' ' + error.what());
+            Logger::Log(Channel::Architecture, Priority::FatalError,
+                        "Error while downloading " + url + ' ' + error.what());
         }
     onSpawn(picture ? Sprite(std::move(*picture)) : Sprite());
 }

@@ -10,10 +10,10 @@
 namespace engine {
 class AudioClip;
 class Sprite;
-}
+} // namespace engine
 
-/// How models and configurations name pictures, sounds, scenes and object templates without holding them. Content writes the
-/// address below content/: "pictures/crowbar".
+/// How models and configurations name pictures, sounds, scenes and object templates without holding them. Content
+/// writes the address below content/: "pictures/crowbar".
 namespace nightlatch {
 
 /// Any asset: a scene, an object template, a graph.
@@ -50,8 +50,8 @@ public:
     Sprite Get() const;
 };
 
-/// The same, or a picture of the web: content writes its address, "https://...". It is downloaded once and kept in the player's
-/// folder.
+/// The same, or a picture of the web: content writes its address, "https://...". It is downloaded once and kept in the
+/// player's folder.
 class RemoteSpriteRef : public SpriteRef
 {
 public:
@@ -62,7 +62,13 @@ public:
     void Load(const Owner& owner, std::function<void(const Sprite&)> onSpawn) const;
 };
 
-inline void readShort(AssetReference& reference, std::string_view address) { reference.guid = address; }
-inline std::string shortOf(const AssetReference& reference) { return reference.guid; }
+inline void readShort(AssetReference& reference, std::string_view address)
+{
+    reference.guid = address;
+}
+inline std::string shortOf(const AssetReference& reference)
+{
+    return reference.guid;
+}
 
 } // namespace nightlatch

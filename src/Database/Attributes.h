@@ -3,8 +3,8 @@
 /// Marks that a model class puts on itself or its fields, for the database.
 namespace nightlatch {
 
-/// A template's field that is copied to the models made from it: into the field of the same name, or the one named here.
-/// A field may have several.
+/// A template's field that is copied to the models made from it: into the field of the same name, or the one named
+/// here. A field may have several.
 struct Transfer
 {
     const char* CustomName = "";

@@ -4,8 +4,8 @@
 
 namespace nightlatch {
 
-/// What designers wrote: filled once when the program starts, then refreshed from downloaded bundles, and only read after
-/// that. These models are shared by everybody.
+/// What designers wrote: filled once when the program starts, then refreshed from downloaded bundles, and only read
+/// after that. These models are shared by everybody.
 class Static : public ModelDatabase
 {
 public:

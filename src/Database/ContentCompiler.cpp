@@ -119,7 +119,8 @@ private:
             for (const auto& [name, value] : *fields) {
                 const Field* const field = source.model->GetClass().field(name);
                 if (field && field->kind == FieldKind::Runtime)
-                    fail(source.file, value, source.key + '.' + name + ": is made anew while the game runs and cannot be written");
+                    fail(source.file, value,
+                         source.key + '.' + name + ": is made anew while the game runs and cannot be written");
             }
     }
 

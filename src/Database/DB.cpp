@@ -43,7 +43,8 @@ struct AuthoredTables : Owner
         if (isLoaded)
             co_return true;
         // All three are read at the same time.
-        const Task<bool> tables[] = {DB::Static().LoadDirect(), DB::Templates().LoadDirect(), DB::DataLists().LoadDirect()};
+        const Task<bool> tables[] = {DB::Static().LoadDirect(), DB::Templates().LoadDirect(),
+                                     DB::DataLists().LoadDirect()};
         bool areLoaded = true;
         for (const Task<bool>& table : tables)
             areLoaded &= co_await table;

@@ -26,16 +26,17 @@ public:
     /// Reads them from the files that the game is shipped with. Once that has succeeded it only answers true.
     static Task<bool> Initialize();
     static bool IsInitialized();
-    /// Adds downloaded models to those at hand; one with a known id is replaced. An entry of the archive belongs to each table
-    /// whose RemotePrefix its name holds. False if nothing was added.
+    /// Adds downloaded models to those at hand; one with a known id is replaced. An entry of the archive belongs to
+    /// each table whose RemotePrefix its name holds. False if nothing was added.
     static bool LoadFromArchive(const std::vector<ZipEntry>& archive);
     /// The same for a table of rows: see Database/FileDatabaseProvider.h. The file's name says where it belongs.
     static bool LoadFromBytes(const std::string& fileName, ByteView rawData);
     static Task<bool> Fetch(std::string remoteUrl, std::string hash);
 
     // The save: files of the player's folder, by name. The name "" stands for "Runtime".
-    /// Takes everything as it is now; packing and writing go on beside the game. Of saves that wait for an earlier one of the
-    /// same name only the newest is written. Whatever happens meanwhile, the file holds the old save or the new one, whole.
+    /// Takes everything as it is now; packing and writing go on beside the game. Of saves that wait for an earlier one
+    /// of the same name only the newest is written. Whatever happens meanwhile, the file holds the old save or the new
+    /// one, whole.
     static Task<bool> Save(std::string saveName, bool maxCompression);
     /// The bytes that Save() writes.
     static Task<Bytes> BuildSaveBinary(bool maxCompression);

@@ -89,9 +89,8 @@ Task<bool> DatabaseRemote::Load(std::string url, MigrationMetadata metadata)
             logError("[RemoteDB] " + url + ": " + result.error);
             co_return false;
         }
-        const Task<Bundle> fresh = onWorker(*this, [path, hash = metadata.Hash, bytes = std::move(result.bytes)] {
-            return keep(path, bytes, hash);
-        });
+        const Task<Bundle> fresh = onWorker(
+            *this, [path, hash = metadata.Hash, bytes = std::move(result.bytes)] { return keep(path, bytes, hash); });
         const Bundle downloaded = co_await fresh;
         if (!downloaded)
             logError("[RemoteDB] " + url + ": not what was published");

@@ -13,19 +13,20 @@ struct MigrationMetadata
     std::string assetBundleName; // without an ending
     Hash128 Hash;
 
-    /// Reads { "assetBundleName": "...", "assetBundleHash": "32 digits" }. None for an empty text, and for one that lacks
-    /// either or whose name is no plain name of a file. Throws std::invalid_argument for a text that is no JSON.
+    /// Reads { "assetBundleName": "...", "assetBundleHash": "32 digits" }. None for an empty text, and for one that
+    /// lacks either or whose name is no plain name of a file. Throws std::invalid_argument for a text that is no JSON.
     static std::optional<MigrationMetadata> Parse(const std::string& json);
 };
 
-/// Downloads bundles, each only once: they are kept in the player's folder. What does not have the published hash is never
-/// used.
+/// Downloads bundles, each only once: they are kept in the player's folder. What does not have the published hash is
+/// never used.
 class DatabaseRemote : public Owner
 {
 public:
     static constexpr const char* DirectoryCache = "cache";
 
-    /// Adds the bundle's models to the tables, from the kept copy if it is the right one. False if there is none to be had.
+    /// Adds the bundle's models to the tables, from the kept copy if it is the right one. False if there is none to be
+    /// had.
     Task<bool> Load(std::string url, MigrationMetadata metadata);
 
     /// Over the sums of all entries, in their order.

@@ -103,7 +103,8 @@ void Dynamic::InitializeRuntime(Model& target)
 
 bool Dynamic::SetTemporal(Model& model, bool isTemporal) const
 {
-    const char* const error = !IsModelRegistered(model)       ? "This model is not registered. Did you use IntantiateTemporal?"
+    const char* const error = !IsModelRegistered(model)
+                                  ? "This model is not registered. Did you use IntantiateTemporal?"
                               : model.isTemporal != isTemporal ? nullptr
                               : isTemporal                     ? "This model is already temporal. WTH?"
                                                                : "This model is not temporal. WTH?";

@@ -4,8 +4,8 @@
 
 namespace nightlatch {
 
-/// What belongs to the player: all models of the save, and temporal ones, which live only while the program runs. The only
-/// table that the game changes.
+/// What belongs to the player: all models of the save, and temporal ones, which live only while the program runs. The
+/// only table that the game changes.
 class Dynamic : public ModelDatabase
 {
 public:
@@ -13,8 +13,8 @@ public:
     std::string DbPath() const override;
     FieldKind RowFields() const override { return FieldKind::Saved; }
 
-    // Making models from others. The new one is of the same class, points at its base model and shares its authored fields;
-    // the rest has the values that the constructor gives. All of them enter the table.
+    // Making models from others. The new one is of the same class, points at its base model and shares its authored
+    // fields; the rest has the values that the constructor gives. All of them enter the table.
     template <class T>
     ModelPtr<T> Instantiate(T& baseModel)
     {

@@ -5,8 +5,8 @@
 
 namespace nightlatch {
 
-/// A timer that runs in the present game state, and those who want to know. It ends with the state; its timer stays and can
-/// be restored in a later one.
+/// A timer that runs in the present game state, and those who want to know. It ends with the state; its timer stays and
+/// can be restored in a later one.
 class TimerLifetime final : public Owner, public ILifetime
 {
 public:
@@ -31,8 +31,8 @@ private:
     Subscriptions subscriptions;
 };
 
-/// Makes timers, finds them, and lets those go on that were made in an earlier state or start of the program. Timers run in a
-/// scene's state: while there is none, Create() and Restore() throw std::logic_error.
+/// Makes timers, finds them, and lets those go on that were made in an earlier state or start of the program. Timers
+/// run in a scene's state: while there is none, Create() and Restore() throw std::logic_error.
 ///
 ///     timers->Create("ban", TimeSpan::hours(1), TimerType::Single)->OnComplete.connect(*this, [this] { LiftBan(); });
 class ITimerManager
@@ -41,8 +41,8 @@ public:
     virtual ~ITimerManager() = default;
 
     /// `source` is the model that it belongs to, or none. It starts at once unless `delayedStart`.
-    virtual Ref<TimerLifetime> Create(const std::string& key, const ModelPtr<Model>& source, TimeSpan duration, TimerType type,
-                                      bool delayedStart = false) = 0;
+    virtual Ref<TimerLifetime> Create(const std::string& key, const ModelPtr<Model>& source, TimeSpan duration,
+                                      TimerType type, bool delayedStart = false) = 0;
     Ref<TimerLifetime> Create(const std::string& key, TimeSpan duration, TimerType type, bool delayedStart = false)
     {
         return Create(key, nullptr, duration, type, delayedStart);

@@ -12,9 +12,10 @@ namespace nightlatch {
 LocalizedThing::LocalizedThing(std::string_view localePath)
 {
     if (std::ranges::count(localePath, '.') != 1)
-        throw std::invalid_argument("You must give localePath in format TABLE.KEY\n"
-                                    "If want to use a LocalizedThing as a wrapper to a classical string - use MakeCustom method "
-                                    "or ToCustomLocalized extension");
+        throw std::invalid_argument(
+            "You must give localePath in format TABLE.KEY\n"
+            "If want to use a LocalizedThing as a wrapper to a classical string - use MakeCustom method "
+            "or ToCustomLocalized extension");
     const auto dot = localePath.find('.');
     table = localePath.substr(0, dot);
     key = localePath.substr(dot + 1);
@@ -84,9 +85,9 @@ void LocalizedThing::describe(Description& d)
 
 void readShort(LocalizedThing& thing, std::string_view text)
 {
-    thing = text.empty()             ? LocalizedThing()
+    thing = text.empty()            ? LocalizedThing()
             : text.starts_with('=') ? LocalizedThing::MakeCustom(std::string(text.substr(1)))
-                                     : LocalizedThing(text);
+                                    : LocalizedThing(text);
 }
 
 std::string shortOf(const LocalizedThing& thing)

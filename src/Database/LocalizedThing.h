@@ -10,8 +10,8 @@
 
 namespace nightlatch {
 
-/// A text that the player reads: an entry of the localisation tables, written "TABLE.KEY", with values that it may use, or a
-/// custom text that is shown as it is. It follows the selected language each time it is asked.
+/// A text that the player reads: an entry of the localisation tables, written "TABLE.KEY", with values that it may use,
+/// or a custom text that is shown as it is. It follows the selected language each time it is asked.
 ///
 ///     LocalizedThing("Interaction.tap_to_open").SetParam("name", door.displayName)
 ///

@@ -6,8 +6,8 @@
 #include "engine/core/property.h"
 #include "engine/core/types.h"
 
-/// A model is one thing that outlasts a frame: an item kind as its designer wrote it, the crowbar in the player's bag, a
-/// house, a mission, a running timer. Models stand in four tables (Database/DB.h): authored ones in DB::Static(),
+/// A model is one thing that outlasts a frame: an item kind as its designer wrote it, the crowbar in the player's bag,
+/// a house, a mission, a running timer. Models stand in four tables (Database/DB.h): authored ones in DB::Static(),
 /// DB::Templates() and DB::DataLists(), the player's in DB::Dynamic(), which is what a save holds.
 ///
 /// How to write a model class
@@ -33,27 +33,28 @@
 ///
 /// Name each field once, under the kind that says what becomes of it:
 ///
-///   authored  written by a designer. A model made from another one shares these fields with it, also after each load; they
-///             are not saved, so a corrected price reaches old saves too.
-///   saved     belongs to the single model and lasts with the player's progress.
-///   runtime   made anew: after a load it has the value that the constructor gives.
+///   authored  Written by a designer. A model made from another one shares these fields with it, also after each load.
+///             They are not saved, so a corrected price reaches old saves too.
+///   saved     Belongs to the single model and lasts with the player's progress.
+///   runtime   Made anew: after a load it has the value that the constructor gives.
 ///
-/// Saving, loading, copying, the content files and the compiled tables all follow from that. The names of classes and of
-/// authored and saved fields are part of the save format: once players have saves, renaming one needs a migration.
+/// Saving, loading, copying, the content files and the compiled tables all follow from that. The names of classes and
+/// of authored and saved fields are part of the save format: once players have saves, renaming one needs a migration.
 ///
-/// - The constructor takes no arguments and only sets defaults. An abstract class has a describe() too, but is not listed.
-/// - List each concrete class in the RegisterTypes() of its module: types.add<Item, House>(). Data lists come by themselves
-///   where a field refers to one; one that is only looked up by its name is listed too: types.add<DataList<ModelReference<Item>>>().
+/// - The constructor takes no arguments and only sets defaults. An abstract class has a describe() too, but is not
+///   listed.
+/// - List each concrete class in its module's RegisterTypes(): types.add<Item, House>(). Data lists come by themselves
+///   where a field refers to one. One that is only looked up by name is listed as DataList<ModelReference<Item>>.
 /// - What changes and is watched is a Property or a PropertyList; the rest are plain values, std::vector and std::map.
-/// - Models point at each other by ModelReference, TemplateReference, ListModelReference or ListTemplateReference, never by
-///   pointer. Texts are LocalizedThing, pictures SpriteRef or RemoteSpriteRef, sounds AudioClipRef, scenes and object
-///   templates AssetReference (Database/LocalizedThing.h, Database/AssetReferences.h).
-/// - A Property, PropertyList or reference that starts without any object is none: Property<int> limit = Property<int>::none().
-///   Ask `if (limit)` before using it; content or another model fills it.
+/// - Models point at each other by ModelReference, TemplateReference, ListModelReference or ListTemplateReference,
+///   never by pointer. Texts are LocalizedThing, pictures SpriteRef or RemoteSpriteRef, sounds AudioClipRef, scenes
+///   and object templates AssetReference (Database/LocalizedThing.h, Database/AssetReferences.h).
+/// - A Property, PropertyList or reference may start without any object: limit = Property<int>::none(). Content or
+///   another model fills it; ask `if (limit)` before using it.
 /// - Properties and references are handles: `a.count = b.count` makes both models share one count. Write
 ///   a.count.set(b.count.get()).
-/// - A template, which says how to make models of some kind, derives from Template<Item>. Fields that its models take over
-///   are marked: d.authored(NAMED(startLevel)).mark(Transfer{"level"}). See Database/TemplateModelFactory.h.
+/// - A template, which says how to make models of some kind, derives from Template<Item>. Fields that its models take
+///   over are marked: d.authored(NAMED(startLevel)).mark(Transfer{"level"}). See Database/TemplateModelFactory.h.
 ///
 /// How designers write models: content/database/README.md.
 namespace nightlatch {
@@ -122,7 +123,10 @@ private:
 };
 
 /// Models with the same id are equal, whatever their classes.
-inline bool operator==(const Model& a, const Model& b) { return &a == &b || a.Id() == b.Id(); }
+inline bool operator==(const Model& a, const Model& b)
+{
+    return &a == &b || a.Id() == b.Id();
+}
 
 /// A model that says how other models are made.
 class ITemplate

@@ -11,8 +11,8 @@ namespace nightlatch {
 
 namespace {
 
-// References hold the models that they have found, and models may point at each other: whoever leaves a table for good lets go
-// of what its fields found.
+// References hold the models that they have found, and models may point at each other: whoever leaves a table for good
+// lets go of what its fields found.
 void letGo(const Type& type, const void* at)
 {
     switch (type.kind) {
@@ -52,7 +52,8 @@ ModelDatabase::~ModelDatabase()
 void ModelDatabase::requireLoaded() const
 {
     if (!isLoaded)
-        throw std::logic_error("Make sure to load database BEFORE accessing it = Database." + idOf(typeid(*this))->text);
+        throw std::logic_error("Make sure to load database BEFORE accessing it = Database." +
+                               idOf(typeid(*this))->text);
 }
 
 const std::vector<Model*>& ModelDatabase::modelsOf(TypeId type) const

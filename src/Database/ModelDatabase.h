@@ -8,13 +8,13 @@
 
 namespace nightlatch {
 
-/// How loaded models join those of a table: Append drops one whose id is there already, Replace puts it in that one's place.
-/// Models that the loaded data does not mention stay.
+/// How loaded models join those of a table: Append drops one whose id is there already, Replace puts it in that one's
+/// place. Models that the loaded data does not mention stay.
 enum class FetchType : std::int32_t { Append, Replace };
 
-/// A table of models. It owns them, finds them by id, and lists them by their exact class: asking for a base class gives none
-/// of the derived ones. Lists are copies in the order in which the models came, so models may be added and deleted while one
-/// is walked.
+/// A table of models. It owns them, finds them by id, and lists them by their exact class: asking for a base class
+/// gives none of the derived ones. Lists are copies in the order in which the models came, so models may be added and
+/// deleted while one is walked.
 class ModelDatabase : public Owner
 {
 public:

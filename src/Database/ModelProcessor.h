@@ -5,8 +5,9 @@
 
 namespace nightlatch {
 
-/// Turns models into rows of plain values and back, for tools that know no classes: a row has the model's id and the fields of
-/// one kind by their names. References are ids, texts "TABLE.KEY", enumerations numbers, dates seconds since 1970.
+/// Turns models into rows of plain values and back, for tools that know no classes: a row has the model's id and the
+/// fields of one kind by their names. References are ids, texts "TABLE.KEY", enumerations numbers, dates seconds since
+/// 1970.
 class ModelProcessor
 {
 public:
@@ -17,8 +18,8 @@ public:
     std::vector<const Field*> GetFields(const Class& type) const;
 
     Row ToDictionary(const Model& model) const;
-    /// Values of a wrong kind are logged and left out. One that has a base model also gets that one's authored fields; none if
-    /// the base model is unknown.
+    /// Values of a wrong kind are logged and left out. One that has a base model also gets that one's authored fields;
+    /// none if the base model is unknown.
     ModelPtr<Model> Deserialize(const Row& row, const Class& type) const;
 
 private:

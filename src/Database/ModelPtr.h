@@ -20,12 +20,13 @@ bool areSame(const Model* a, const Model* b);
 
 } // namespace detail
 
-/// Keeps a model alive, in a table or out of it. Tables, references and all code that needs a model longer than for one call
-/// hold it by this:
+/// Keeps a model alive, in a table or out of it. Tables, references and all code that needs a model longer than for one
+/// call hold it by this:
 ///
 ///     const ModelPtr<Item> lockpick = DB::Dynamic().Instantiate(*kind);
 ///
-/// It can be none; using none throws std::logic_error. Two are equal when both are none or their models have the same id.
+/// It can be none; using none throws std::logic_error. Two are equal when both are none or their models have the same
+/// id.
 template <class T>
 class ModelPtr
 {
@@ -37,8 +38,8 @@ public:
     ModelPtr(const ModelPtr& other) : model(other.model) { detail::hold(model); }
     ModelPtr(ModelPtr&& other) noexcept : model(std::exchange(other.model, nullptr)) {}
     template <class U>
-        requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
-    ModelPtr(const ModelPtr<U>& other) : ModelPtr(other.get())
+    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>) ModelPtr(const ModelPtr<U>& other)
+        : ModelPtr(other.get())
     {
     }
     /// For whoever knows that the model is a T, which may be a mere declaration.

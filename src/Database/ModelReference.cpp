@@ -79,7 +79,8 @@ ModelPtr<Model> IModelReference::find() const
         model = DB::Templates().GetModelByGuid(id);
     if (isA(model, type))
         return model;
-    logError("Unable to find model by guid or model has wrong type: " + id + " Model = " + std::string(classNameOf(model)));
+    logError("Unable to find model by guid or model has wrong type: " + id +
+             " Model = " + std::string(classNameOf(model)));
     return nullptr;
 }
 
@@ -144,8 +145,9 @@ void IModelReference::setKey(std::string_view key)
         if (!model && aim->table == ReferenceTable::Any && DB::Templates().IsLoaded())
             model = DB::Templates().GetModelByGuid(id = DB::Templates().IdOfKey(key));
         if (!isA(model, aim->type()))
-            throw std::invalid_argument((model ? '"' + std::string(key) + "\" is a " + model->GetClass().name + ", not a "
-                                               : "no model is called \"" + std::string(key) + "\", expected a ") +
+            throw std::invalid_argument((model
+                                             ? '"' + std::string(key) + "\" is a " + model->GetClass().name + ", not a "
+                                             : "no model is called \"" + std::string(key) + "\", expected a ") +
                                         shortNameOf(aim->type()));
     }
     SetId(std::move(id));

@@ -17,8 +17,8 @@ class DataList;
 /// Where a reference looks for its target.
 enum class ReferenceTable : std::uint8_t { Any, Templates, DataLists };
 
-/// What all references to models offer, whatever they point at. A reference keeps the id of its target and finds it in the
-/// tables when it is first asked; from then on it holds the model itself, also when that leaves its table.
+/// What all references to models offer, whatever they point at. A reference keeps the id of its target and finds it in
+/// the tables when it is first asked; from then on it holds the model itself, also when that leaves its table.
 ///
 /// It is a handle: copies share id and model, clone() makes an independent one, and one can be none.
 class IModelReference
@@ -33,8 +33,8 @@ public:
     /// Throws std::invalid_argument for a model of a wrong class.
     void SetDefaultModel(const ModelPtr<Model>& model);
 
-    /// Whether the other was made from the same model as this one's target, or is that model. False when one of them points
-    /// at nothing.
+    /// Whether the other was made from the same model as this one's target, or is that model. False when one of them
+    /// points at nothing.
     bool IsInstanceOf(const Model& other) const;
     bool IsInstanceOf(const IModelReference& other) const;
 
@@ -46,8 +46,8 @@ public:
     void join(std::shared_ptr<void> shared) { state = std::static_pointer_cast<State>(std::move(shared)); }
     /// Forgets the model, but not its id.
     void letGo() const;
-    /// Points at the model with this key in the content; "#" and an id stand for that id. Once the tables are loaded, a key
-    /// that they lack or a model of a wrong class throws std::invalid_argument.
+    /// Points at the model with this key in the content; "#" and an id stand for that id. Once the tables are loaded, a
+    /// key that they lack or a model of a wrong class throws std::invalid_argument.
     void setKey(std::string_view key);
 
 protected:
@@ -175,7 +175,8 @@ class ListModelReference : public ListReference<ModelReference<T>>
 public:
     using ListReference<ModelReference<T>>::ListReference;
     ListModelReference(ListReference<ModelReference<T>> other) : ListReference<ModelReference<T>>(std::move(other)) {}
-    /// In the order of the list, with none for a model that is not found. Throws std::logic_error when there is no list.
+    /// In the order of the list, with none for a model that is not found. Throws std::logic_error when there is no
+    /// list.
     std::vector<ModelPtr<T>> ModelsList() const { return this->template models<T>(); }
 };
 
@@ -184,12 +185,21 @@ class ListTemplateReference : public ListReference<TemplateReference<T>>
 {
 public:
     using ListReference<TemplateReference<T>>::ListReference;
-    ListTemplateReference(ListReference<TemplateReference<T>> other) : ListReference<TemplateReference<T>>(std::move(other)) {}
+    ListTemplateReference(ListReference<TemplateReference<T>> other)
+        : ListReference<TemplateReference<T>>(std::move(other))
+    {
+    }
     std::vector<ModelPtr<T>> ModelsList() const { return this->template models<T>(); } // as above
 };
 
 // In content a reference is written as the key of its model.
-inline void readShort(IModelReference& reference, std::string_view key) { reference.setKey(key); }
-inline std::string shortOf(const IModelReference& reference) { return '#' + reference.Id(); }
+inline void readShort(IModelReference& reference, std::string_view key)
+{
+    reference.setKey(key);
+}
+inline std::string shortOf(const IModelReference& reference)
+{
+    return '#' + reference.Id();
+}
 
 } // namespace nightlatch

@@ -18,7 +18,10 @@ namespace {
 class Reader
 {
 public:
-    Reader(std::span<const std::uint8_t> bytes, FieldKind kinds) : at(bytes.data()), end(at + bytes.size()), kinds(kinds) {}
+    Reader(std::span<const std::uint8_t> bytes, FieldKind kinds)
+        : at(bytes.data()), end(at + bytes.size()), kinds(kinds)
+    {
+    }
 
     void object(const Class& type, void* object)
     {
@@ -257,10 +260,11 @@ private:
             return true;
         }
         const auto kind = DateKind(stored >> 62);
-        const DateTime date{std::int64_t(stored & ~(std::uint64_t{3} << 62)), kind == DateKind::Local ? DateKind::Utc : kind};
+        const bool isLocal = kind == DateKind::Local; // stored as UTC
+        const DateTime date{std::int64_t(stored & ~(std::uint64_t{3} << 62)), isLocal ? DateKind::Utc : kind};
         if (kind > DateKind::Local || date > DateTime::max)
             return false;
-        *static_cast<DateTime*>(at) = kind == DateKind::Local ? date.toLocal() : date;
+        *static_cast<DateTime*>(at) = isLocal ? date.toLocal() : date;
         return true;
     }
 
@@ -287,7 +291,8 @@ private:
                 const std::uint8_t* const bytes = takeBytes(length);
                 static_cast<Bytes*>(at)->assign(bytes, bytes + length);
                 isGood = true;
-            } else if ((type.form == StoredType::List || type.form == StoredType::Map) && entry.code == entry::StartOfArray) {
+            } else if (entry.code == entry::StartOfArray &&
+                       (type.form == StoredType::List || type.form == StoredType::Map)) {
                 array(type, at);
                 isGood = true;
             } else
@@ -324,7 +329,8 @@ private:
     Entry takeEntry()
     {
         const auto code = take<std::uint8_t>();
-        if ((code >= entry::EndOfNode && code <= entry::PrimitiveArray) || code == entry::TypeName || code == entry::TypeId)
+        if ((code >= entry::EndOfNode && code <= entry::PrimitiveArray) || code == entry::TypeName ||
+            code == entry::TypeId)
             return {code, {}};
         if (code == 0 || code == 49 || code > 51)
             fail();
@@ -420,7 +426,9 @@ private:
 
     static std::string wideFrom(const std::uint8_t* characters, std::size_t count, std::string text, std::size_t i)
     {
-        const auto unit = [&](std::size_t i) { return i < count ? char32_t(characters[2 * i] | characters[2 * i + 1] << 8) : 0; };
+        const auto unit = [&](std::size_t i) {
+            return i < count ? char32_t(characters[2 * i] | characters[2 * i + 1] << 8) : 0;
+        };
         for (; i < count; ++i) {
             char32_t character = unit(i);
             if (character >> 10 == 0xd800 >> 10 && unit(i + 1) >> 10 == 0xdc00 >> 10)
@@ -457,7 +465,8 @@ private:
     {
         if (spelled.size() < 5)
             return "without a name";
-        return wide(reinterpret_cast<const std::uint8_t*>(spelled.data()) + 5, std::min<std::size_t>(spelled.size() - 5, 200) / 2);
+        const auto* const characters = reinterpret_cast<const std::uint8_t*>(spelled.data()) + 5;
+        return wide(characters, std::min<std::size_t>(spelled.size() - 5, 200) / 2);
     }
 
     template <class T>

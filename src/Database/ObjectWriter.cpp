@@ -227,11 +227,8 @@ private:
 
     void code(int code) { *room(1) = std::uint8_t(code); }
     template <class T>
-        requires std::is_arithmetic_v<T>
-    void put(T value)
-    {
-        put(&value, sizeof value);
-    }
+    requires std::is_arithmetic_v<T>
+    void put(T value) { put(&value, sizeof value); }
     void put(const void* data, std::size_t length)
     {
         if (length > 0)
@@ -249,7 +246,7 @@ private:
     const std::string none, idName = spell("id"), valueName = spell("value"), comparerName = spell("comparer"),
                             keyName = spell("$k"), mappedName = spell("$v"), comparerType = spell("comparer");
     StoredTypes& types = the<StoredTypes>();
-        Bytes bytes;
+    Bytes bytes;
     std::size_t size = 0;
     std::vector<std::int32_t> typeIds; // by the number of the type
     std::int32_t nextType = 0, nextId = 0;

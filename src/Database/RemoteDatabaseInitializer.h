@@ -17,8 +17,8 @@ public:
     static constexpr const char* OfflineSaveGame = "DefaultSavegame";
 };
 
-/// Brings the models up when the program starts: the authored tables, what was published since, and then the player's save, or
-/// a new game. The services that start after it find everything there.
+/// Brings the models up when the program starts: the authored tables, what was published since, and then the player's
+/// save, or a new game. The services that start after it find everything there.
 class RemoteDatabaseInitializer final : public Owner, public IRemoteDatabaseInitializer, public ILifetime
 {
 public:

@@ -10,9 +10,9 @@ namespace nightlatch {
 /// All that a save holds. Migrations (Database/AbstractDatabaseMigration.h) may rewrite it before the models are read.
 struct SaveGameData
 {
-    std::string ver; // of the program that wrote it
-    Bytes rawDb;     // the models of the player's table: see Database/ObjectStream.h
-    std::string vs;  // the saved variables of the graphs, as JSON
+    std::string ver;       // of the program that wrote it
+    Bytes rawDb;           // the models of the player's table: see Database/ObjectStream.h
+    std::string vs;        // the saved variables of the graphs, as JSON
     std::uint64_t sum = 0; // over all bytes of the record that stand before it
 
     /// Ordered like 0.0.0 if `ver` is no version.

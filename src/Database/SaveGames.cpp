@@ -72,9 +72,8 @@ Bytes SaveGames::Serialize()
 
 Task<Bytes> SaveGames::BuildSaveBinary(bool maxCompression)
 {
-    return onWorker(*this, [record = Serialize(), maxCompression]() mutable {
-        return pack(std::move(record), maxCompression);
-    });
+    return onWorker(
+        *this, [record = Serialize(), maxCompression]() mutable { return pack(std::move(record), maxCompression); });
 }
 
 Task<bool> SaveGames::Save(std::string saveName, bool maxCompression)
@@ -102,9 +101,10 @@ Task<> SaveGames::WriteAll(std::string path)
         auto waiting = std::exchange(line.waiting, {});
         bool isSaved = true;
         try {
-            const Task<> work = onWorker(*this, [path, record = std::move(line.record), maxCompression = line.maxCompression]() mutable {
-                replaceFile(path, pack(std::move(record), maxCompression));
-            });
+            const Task<> work = onWorker(
+                *this, [path, record = std::move(line.record), maxCompression = line.maxCompression]() mutable {
+                    replaceFile(path, pack(std::move(record), maxCompression));
+                });
             co_await work;
         } catch (const std::exception& error) {
             logError("[DB] Unable to save " + path + ": " + error.what());
@@ -175,8 +175,9 @@ void SaveGames::LoadRecord(ByteView record)
 Task<> SaveGames::InitializeEmpty(std::string saveName)
 {
     if (!DB::IsInitialized())
-        throw std::logic_error("Game Databases are not initialized! Make sure to run DB.Initialize() as soon as possible or "
-                               "run custom Remote DB fetching.");
+        throw std::logic_error(
+            "Game Databases are not initialized! Make sure to run DB.Initialize() as soon as possible or "
+            "run custom Remote DB fetching.");
     the<SavedVariables>().Clear();
     DB::Dynamic().InitializeEmpty();
     bool isReady = co_await Save(saveName, false);

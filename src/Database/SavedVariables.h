@@ -7,8 +7,8 @@
 
 namespace nightlatch {
 
-/// The variables of the graphs that last with the player's progress: the<SavedVariables>(). The save holds them beside the
-/// models. Each is a truth, a number or a text.
+/// The variables of the graphs that last with the player's progress: the<SavedVariables>(). The save holds them beside
+/// the models. Each is a truth, a number or a text.
 class SavedVariables
 {
 public:
@@ -24,8 +24,8 @@ public:
     /// Back to a new game.
     void Clear() { variables = initial; }
     std::string ToJson() const;
-    /// A variable that the text lacks starts as in a new game. Throws std::invalid_argument, and changes nothing, for a text
-    /// that does not come from ToJson().
+    /// A variable that the text lacks starts as in a new game. Throws std::invalid_argument, and changes nothing, for a
+    /// text that does not come from ToJson().
     void FromJson(const std::string& text);
 
 private:

@@ -7,12 +7,17 @@ namespace {
 const char* columnType(const Type& type)
 {
     switch (type.kind) {
-    case Kind::Boolean: return "NUMERIC ";
+    case Kind::Boolean:
+        return "NUMERIC ";
     case Kind::Integer:
-    case Kind::Enumeration: return "INTEGER ";
-    case Kind::Real: return "REAL ";
-    case Kind::Observable: return columnType(*type.element);
-    default: return "TEXT ";
+    case Kind::Enumeration:
+        return "INTEGER ";
+    case Kind::Real:
+        return "REAL ";
+    case Kind::Observable:
+        return columnType(*type.element);
+    default:
+        return "TEXT ";
     }
 }
 

@@ -34,7 +34,9 @@ StoredType::Form formOf(const Type& type)
     case Kind::Text: return StoredType::Text;
     case Kind::Enumeration: return StoredType::Enumeration;
     case Kind::Record:
-        return &type == &typeOf<DateTime> ? StoredType::Date : &type == &typeOf<TimeSpan> ? StoredType::Span : StoredType::Record;
+        return &type == &typeOf<DateTime>   ? StoredType::Date
+               : &type == &typeOf<TimeSpan> ? StoredType::Span
+                                            : StoredType::Record;
     case Kind::Reference: return StoredType::Reference;
     case Kind::List: return &type == &typeOf<std::vector<std::uint8_t>> ? StoredType::ByteArray : StoredType::List;
     case Kind::Map: return StoredType::Map;
@@ -150,7 +152,8 @@ std::vector<const Class*> StoredTypes::models()
     // Data lists stand in no module's list of types, unless they are only looked up by name.
     for (std::size_t i = 0; i < models.size(); ++i)
         for (const Field& field : models[i]->fields)
-            if (field.type->kind == Kind::Reference && field.type->target()->text.starts_with("nightlatch::DataList<")) {
+            if (field.type->kind == Kind::Reference &&
+                field.type->target()->text.starts_with("nightlatch::DataList<")) {
                 const Class* const list = &classOf(field.type->target());
                 if (std::ranges::find(models, list) == models.end())
                     models.push_back(list);

@@ -27,8 +27,8 @@ public:
 ///
 /// Listed in its module's RegisterTypes(), there is one of it, and services have it injected: Inject<SkillFactory>.
 ///
-/// A new model is made from the template's base model. Then it takes the template's fields that are marked Transfer, and the
-/// factory finishes it. Without a base model that throws std::logic_error and makes nothing.
+/// A new model is made from the template's base model. Then it takes the template's fields that are marked Transfer,
+/// and the factory finishes it. Without a base model that throws std::logic_error and makes nothing.
 template <class TTemplate, class TModel>
 class TemplateModelFactory : public Owner, public ITemplateModelFactory
 {

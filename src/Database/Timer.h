@@ -8,8 +8,8 @@ namespace nightlatch {
 enum class TimerType : std::int32_t { Single, Interval };
 enum class TimerState : std::int32_t { None, Paused, Stopped, Running, Completed };
 
-/// Comes due once, or again and again, and lasts with the player's progress: while the program does not run, time goes on. It is
-/// made and brought back by the ITimerManager.
+/// Comes due once, or again and again, and lasts with the player's progress: while the program does not run, time goes
+/// on. It is made and brought back by the ITimerManager.
 class Timer : public Model
 {
 public:

@@ -33,15 +33,17 @@ public:
     {
         Model::describe(d);
         d.authored(NAMED(displayName, icon, kind, sound));
-        d.saved(NAMED(customData, price, experience, count, weight, limit, replaceState, spawnpoint, isFake, isTrash, wasSold));
+        d.saved(NAMED(customData, price, experience, count, weight, limit, replaceState, spawnpoint, isFake, isTrash,
+                      wasSold));
     }
 
     /// The saved fields by hand, without names and types.
     template <class Archive>
     void save(Archive& archive) const
     {
-        archive(Id(), isUnique, baseModel.Id(), customData.get(), price.get(), experience.get(), count.get(), weight.get(),
-                limit.get(), replaceState.get(), spawnpoint.Id(), isFake.get(), isTrash.get(), wasSold.get());
+        archive(Id(), isUnique, baseModel.Id(), customData.get(), price.get(), experience.get(), count.get(),
+                weight.get(), limit.get(), replaceState.get(), spawnpoint.Id(), isFake.get(), isTrash.get(),
+                wasSold.get());
     }
     template <class Archive>
     void load(Archive& archive)
@@ -74,8 +76,8 @@ struct Program
     Program()
     {
         the<Types>().add<Loot>();
-        for (ModelDatabase* table : {(ModelDatabase*)&DB::Static(), (ModelDatabase*)&DB::Dynamic()})
-            table->InitializeEmpty();
+        DB::Static().InitializeEmpty();
+        DB::Dynamic().InitializeEmpty();
         const auto kind = DB::Static().Insert(Model::Create<Loot>());
         for (int i = 0; i < 5000; ++i) {
             const auto loot = DB::Dynamic().Instantiate(*kind);

@@ -19,7 +19,8 @@ DateTime RealTimeProvider::ScaledNow() const
 Task<> RealTimeProvider::Initialize()
 {
     _referenceTime = Now();
-    the<Frame>().every(1, _disposable, [this] { tick.raise(Now()); }, Pace::Real);
+    the<Frame>().every(
+        1, _disposable, [this] { tick.raise(Now()); }, Pace::Real);
     return doneTask();
 }
 

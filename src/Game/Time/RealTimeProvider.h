@@ -6,8 +6,8 @@
 
 namespace nightlatch {
 
-/// The clock of the game. Timers follow the device's time; the world's days pass 60 times as fast, and begin anew at each start
-/// of the program.
+/// The clock of the game. Timers follow the device's time; the world's days pass 60 times as fast, and begin anew at
+/// each start of the program.
 class RealTimeProvider final : public Owner, public ITimeProvider, public ILifetime
 {
 public:

@@ -80,6 +80,11 @@ public:
     }
 };
 
+inline std::vector<ModelDatabase*> authoredTables()
+{
+    return {&DB::Static(), &DB::Templates(), &DB::DataLists()};
+}
+
 class Database : public testing::Test
 {
 protected:
@@ -88,9 +93,9 @@ protected:
         types.add<Tool, PowerTool, Sound, ToolTemplate>();
         the<Log>().shown = LogLevel(3);
         the<Log>().written.connect(owner, [this](const LogEntry& entry) { log.push_back(entry.text); });
-        for (ModelDatabase* table : {(ModelDatabase*)&DB::Static(), (ModelDatabase*)&DB::Templates(),
-                                     (ModelDatabase*)&DB::DataLists(), (ModelDatabase*)&DB::Dynamic()})
+        for (ModelDatabase* table : authoredTables())
             table->InitializeEmpty();
+        DB::Dynamic().InitializeEmpty();
     }
 
     ~Database() override { std::filesystem::remove_all(folder); }

@@ -28,7 +28,7 @@ TEST_F(Database, DesignersWriteModelsAndTheGameLoadsThem)
     ASSERT_THAT(CompileContent(folder + "/src", folder), ElementsAre());
 
     the<Folders>().shipped = folder;
-    for (ModelDatabase* table : {(ModelDatabase*)&DB::Static(), (ModelDatabase*)&DB::Templates(), (ModelDatabase*)&DB::DataLists()}) {
+    for (ModelDatabase* table : authoredTables()) {
         table->InitializeEmpty();
         const Task<bool> loaded = table->LoadDirect();
         the<Workers>().finish();

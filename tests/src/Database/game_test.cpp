@@ -47,7 +47,10 @@ class TestClock : public Owner, public ITimeProvider
 public:
     DateTime Now() const override { return now; }
     Event<DateTime>& onTick() override { return tick; }
-    void describe(Description& d) { d.mark(RegisterInState(this, GameState::Boot, AutoBindingMode::InterfacesAndSelf)); }
+    void describe(Description& d)
+    {
+        d.mark(RegisterInState(this, GameState::Boot, AutoBindingMode::InterfacesAndSelf));
+    }
 
     void Advance(double seconds)
     {
@@ -75,6 +78,18 @@ public:
         return keys;
     }
     void describe(Description& d) { d.mark(RegisterInState(this, GameState::Boot)); }
+};
+
+/// Scenes refer to models by their keys too.
+class Shelf : public Component
+{
+public:
+    ModelReference<Tool> tool;
+    void describe(Description& d)
+    {
+        Component::describe(d);
+        d.authored(NAMED(tool));
+    }
 };
 
 class ToolFactory : public TemplateModelFactory<ToolTemplate, Tool>
@@ -107,11 +122,16 @@ struct Program
         Types& types = the<Types>();
         RegisterArchitectureTypes(types);
         RegisterDatabaseTypes(types);
-        types.add<NoLoadingScreen, TestClock, TestConfig, ToolFactory, Tool, PowerTool, Sound, ToolTemplate>();
+        types.add<Shelf, NoLoadingScreen, TestClock, TestConfig, ToolFactory, Tool, PowerTool, Sound, ToolTemplate>();
         ProjectLifetimeScope::OnRuntimeInitialize();
         the<Scenes>().loadNow("scenes/hideout");
-        RunUntil([] { return GameStateManager::Instance()->IsInstalled() || GameStateManager::Instance()->CurrentException.get(); });
-        RunUntil([] { return !LoadingScreenBehaviour::Instance()->IsShowed() || GameStateManager::Instance()->CurrentException.get(); });
+        RunUntil([] {
+            return GameStateManager::Instance()->IsInstalled() || GameStateManager::Instance()->CurrentException.get();
+        });
+        RunUntil([] {
+            return !LoadingScreenBehaviour::Instance()->IsShowed() ||
+                   GameStateManager::Instance()->CurrentException.get();
+        });
     }
 
     void RunUntil(std::function<bool()> condition)
@@ -144,11 +164,13 @@ struct Game : testing::Test
     Game()
     {
         const engine::Runtime runtime;
-        replaceFile(folder + "/Project Context.json", R"({ "components": { "ProjectLifetimeScope": { "singletonPrefabs": ["manager"] } } })");
+        replaceFile(folder + "/Project Context.json",
+                    R"({ "components": { "ProjectLifetimeScope": { "singletonPrefabs": ["manager"] } } })");
         replaceFile(folder + "/manager.json", R"({ "components": { "GameStateManager": {}, "NoLoadingScreen": {} } })");
         for (const std::string state : {"Hideout", "City"})
             replaceFile(folder + "/scenes/" + (state == "City" ? "city" : "hideout") + ".json",
-                        R"([{ "name": "State", "components": { "GameStateLifetimeScope": { "targetGameState": ")" + state + R"(" } } }])");
+                        R"([{ "name": "State", "components": { "GameStateLifetimeScope": { "targetGameState": ")" +
+                            state + R"(" }, "Shelf": { "tool": "Hammer" } } }])");
         Compile(R"({ "Tool": { "Hammer": { "levels": [1] }, "Saw": {} },
                      "ToolTemplate": { "Hammer": { "baseModel": "Hammer", "startPrice": 30 }, "Bad": {} } })");
     }
@@ -171,6 +193,8 @@ TEST_F(Game, StartsWithANewSaveAndFindsItAgain)
     {
         Program program(folder);
         EXPECT_TRUE(fileExists(folder + "/DefaultSavegame.bin"));
+        const Tool& hammer = *the<Scenes>().find("State")->find<Shelf>()->tool;
+        EXPECT_EQ(hammer.name.get(), "Hammer");
         ModelExtensions::Runtime(*DB::Static().GetModelByName<Tool>("Hammer"))->price.set(99);
         EXPECT_TRUE(program.Save());
         EXPECT_THAT(program.errors, IsEmpty());
@@ -184,7 +208,8 @@ TEST_F(Game, StartsWithANewSaveAndFindsItAgain)
     }
     deleteFile(folder + "/DataLists.bin");
     Program program(folder);
-    EXPECT_THAT(GameStateManager::Instance()->CurrentException.get()->ErrorMsg, HasSubstr("Unable to initialize Databases."));
+    EXPECT_THAT(GameStateManager::Instance()->CurrentException.get()->ErrorMsg,
+                HasSubstr("Unable to initialize Databases."));
 }
 
 TEST_F(Game, TimersLastOverStatesAndStarts)
@@ -196,14 +221,16 @@ TEST_F(Game, TimersLastOverStatesAndStarts)
         auto& timers = program.get<ITimerManager>();
         const auto tell = [&](const Ref<TimerLifetime>& timer) {
             const std::string key = timer->Timer->key;
-            timer->OnTick.connect(program.owner, [&heard, key](int ticks) { heard += key + std::to_string(ticks) + ' '; });
+            timer->OnTick.connect(program.owner,
+                                  [&heard, key](int ticks) { heard += key + std::to_string(ticks) + ' '; });
             timer->OnComplete.connect(program.owner, [&heard, key] { heard += key + "! "; });
             timer->OnCancel.connect(program.owner, [&heard, key] { heard += key + "? "; });
         };
         tell(timers.Create("once", TimeSpan::seconds(10), TimerType::Single));
         tell(timers.Create("ten", TimeSpan::seconds(10), TimerType::Interval));
         tell(timers.Create("gone", TimeSpan::seconds(10), TimerType::Single));
-        const auto owned = timers.Create("ten", DB::Static().GetModels<Tool>().at(0), TimeSpan::seconds(60), TimerType::Single);
+        const auto owned =
+            timers.Create("ten", DB::Static().GetModels<Tool>().at(0), TimeSpan::seconds(60), TimerType::Single);
         clock.Advance(9.5);
         EXPECT_EQ(heard, "");
         timers.Destroy("gone");
@@ -332,7 +359,8 @@ TEST_F(Game, PublishedModelsComeOverTheNetAndAreKept)
     {
         Program program(folder, {{"base_url", "http://127.0.0.1:1"}, {"db_default", tuning.at("db_default")}});
         check(2);
-        EXPECT_THAT(program.errors.back(), HasSubstr("[RemoteDB] Unable to load default database: http://127.0.0.1:1/db/tools.zip"));
+        EXPECT_THAT(program.errors.back(),
+                    HasSubstr("[RemoteDB] Unable to load default database: http://127.0.0.1:1/db/tools.zip"));
     }
     Program program(folder, tuning);
     check(3);

@@ -79,8 +79,9 @@ TEST_F(Database, TemplateAndListReferencesLookInTheirTables)
     EXPECT_EQ(DB::DataLists().GetByName<TemplateReference<ToolTemplate>>("Spares"), list);
 
     EXPECT_EQ(ListReference<int>(list->Id()).Model(), nullptr);
-    EXPECT_THAT(log.back(), "Data List has wrong type = DataList<nightlatch::TemplateReference<nightlatch::ToolTemplate> > "
-                            "!= DataList<int>");
+    EXPECT_THAT(log.back(),
+                "Data List has wrong type = DataList<nightlatch::TemplateReference<nightlatch::ToolTemplate> > "
+                "!= DataList<int>");
 }
 
 TEST_F(Database, ModelsMadeFromOthersShareWhatWasAuthored)
@@ -137,7 +138,10 @@ TEST_F(Database, TextsAreEntriesOrCustom)
     the<Folders>().shipped = folder;
     replaceFile(folder + "/texts/languages.json", R"([{ "code": "en", "name": "English" }])");
     replaceFile(folder + "/texts/en/Items.json", R"({ "hammer": "Hammer", "two": "{count} of {item}" })");
-    EXPECT_EQ(LocalizedThing("Items.two").SetParam("count", 2).SetParam("item", LocalizedThing("Items.hammer")).GetLocalizedString(),
+    EXPECT_EQ(LocalizedThing("Items.two")
+                  .SetParam("count", 2)
+                  .SetParam("item", LocalizedThing("Items.hammer"))
+                  .GetLocalizedString(),
               "2 of Hammer");
     EXPECT_EQ(LocalizedThing("Items.gone").GetLocalizedString(), "Items.gone");
 }

@@ -34,8 +34,9 @@ TEST_F(Database, ObjectsAreStoredAsTheFormatSays)
 {
     const Note note{"ab", -2};
     const Bytes bytes = WriteObject(&note);
-    const std::string expected = std::string("\x02\x2f\0\0\0\0", 6) + spell("Data.Note, Data") + std::string("\0\0\0\0", 4) + //
-                                 '\x27' + spell("text") + std::string("\x01\x02\0\0\0a\0b\0", 9) +                       //
+    const std::string expected = std::string("\x02\x2f\0\0\0\0", 6) + spell("Data.Note, Data") +
+                                 std::string("\0\0\0\0", 4) +                                      //
+                                 '\x27' + spell("text") + std::string("\x01\x02\0\0\0a\0b\0", 9) + //
                                  '\x17' + spell("number") + "\xfe\xff\xff\xff" + '\x05';
     EXPECT_EQ(std::string(bytes.begin(), bytes.end()), expected);
 }
@@ -98,7 +99,8 @@ TEST_F(Database, DatesKeepTheirKind)
         void describe(Description& d) { d.authored(NAMED(dates, span)); }
     };
     const DateTime noon = DateTime::of(2026, 5, 1, 12);
-    const Dates before{{noon, {noon.ticks, DateKind::Utc}, {noon.ticks, DateKind::Local}, DateTime::min}, TimeSpan::minutes(-2)};
+    const Dates before{{noon, {noon.ticks, DateKind::Utc}, {noon.ticks, DateKind::Local}, DateTime::min},
+                       TimeSpan::minutes(-2)};
     Dates after;
     ReadObject(&after, WriteObject(&before));
     EXPECT_EQ(after.dates, before.dates);

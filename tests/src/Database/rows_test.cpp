@@ -18,8 +18,9 @@ TEST_F(Database, TablesAlsoGoThroughRows)
     hammer->sound.SetId("boom");
     hammer->levels = {1, 2};
     EXPECT_EQ(toJson(ModelProcessor(FieldKind::Authored).ToDictionary(*hammer)),
-              "{\"id\":\"" + hammer->Id() + "\",\"name\":\"hammer\",\"displayName\":\"Items.hammer\",\"icon\":\"\",\"kind\":1,"
-              "\"sound\":\"boom\",\"levels\":[1,2],\"note\":null}");
+              "{\"id\":\"" + hammer->Id() +
+                  "\",\"name\":\"hammer\",\"displayName\":\"Items.hammer\",\"icon\":\"\",\"kind\":1,"
+                  "\"sound\":\"boom\",\"levels\":[1,2],\"note\":null}");
 
     FileDatabaseProvider provider;
     const Task<bool> save = provider.Save(folder + "/static_tools", DB::Static().ToDict(), true);
@@ -39,7 +40,8 @@ TEST_F(Database, TablesAlsoGoThroughRows)
 
     const SqlModelConverter sql{ModelProcessor(FieldKind::Authored)};
     EXPECT_THAT(sql.CreateTableSchema(classOf<Sound>()),
-                ElementsAre("CREATE TABLE IF NOT EXISTS Sound (\"id\" TEXT UNIQUE);", "ALTER TABLE Sound ADD COLUMN name TEXT ;",
-                            "ALTER TABLE Sound ADD COLUMN volume REAL ;"));
-    EXPECT_EQ(sql.InsertQuery(*make<Sound>("boom")).text, "INSERT OR REPLACE INTO Sound (id, name, volume) VALUES (@p0, @p1, @p2);");
+                ElementsAre("CREATE TABLE IF NOT EXISTS Sound (\"id\" TEXT UNIQUE);",
+                            "ALTER TABLE Sound ADD COLUMN name TEXT ;", "ALTER TABLE Sound ADD COLUMN volume REAL ;"));
+    EXPECT_EQ(sql.InsertQuery(*make<Sound>("boom")).text,
+              "INSERT OR REPLACE INTO Sound (id, name, volume) VALUES (@p0, @p1, @p2);");
 }

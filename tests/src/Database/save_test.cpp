@@ -37,7 +37,7 @@ struct Saves : Database
     void start()
     {
         the<Folders>().shipped = the<Folders>().player = folder;
-        for (ModelDatabase* table : {(ModelDatabase*)&DB::Static(), (ModelDatabase*)&DB::Templates(), (ModelDatabase*)&DB::DataLists()}) {
+        for (ModelDatabase* table : authoredTables()) {
             table->InitializeEmpty();
             replaceFile(folder + '/' + table->DatabaseName() + ".bin", WriteModels({}, FieldKind::Authored));
         }
