@@ -62,6 +62,8 @@ Bytes unpack(ByteView save)
 
 Bytes SaveGames::Serialize()
 {
+    if (!DB::Dynamic().IsLoaded())
+        throw std::logic_error("No game is loaded, so there is nothing to save.");
     SaveGameData data;
     const SemVersion version = SemVersion::Parse(ApplicationVersion());
     data.SetVersion(lastVersion > version ? lastVersion : version);
@@ -72,8 +74,9 @@ Bytes SaveGames::Serialize()
 
 Task<Bytes> SaveGames::BuildSaveBinary(bool maxCompression)
 {
-    return onWorker(
+    const Task<Bytes> work = onWorker(
         *this, [record = Serialize(), maxCompression]() mutable { return pack(std::move(record), maxCompression); });
+    co_return co_await work;
 }
 
 Task<bool> SaveGames::Save(std::string saveName, bool maxCompression)

@@ -88,6 +88,17 @@ TEST_F(Saves, AGameGoesOnWhereItWasSaved)
     EXPECT_TRUE(log.empty());
 }
 
+TEST(SavesBeforeLoading, DoNotTouchTheFile)
+{
+    const engine::Runtime runtime;
+    the<Log>().shown = LogLevel(3);
+    the<Folders>().player = testing::TempDir() + "early_save." + std::to_string(getpid());
+    const Task<bool> save = DB::Save("slot", false);
+    the<Workers>().finish();
+    EXPECT_FALSE(save.get());
+    EXPECT_FALSE(fileExists(the<Folders>().player + "/slot.bin"));
+}
+
 TEST_F(Saves, TheNewestSaveWins)
 {
     const auto hammer = DB::Dynamic().Instantiate(*hammerKind);
