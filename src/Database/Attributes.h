@@ -1,6 +1,6 @@
 #pragma once
 
-/// Marks that a model class puts on itself or its fields, for the database.
+/// Marks that a template puts on its fields, for TemplateModelFactory.
 namespace nightlatch {
 
 /// A template's field that is copied to the models made from it: into the field of the same name, or the one named
@@ -12,11 +12,6 @@ struct Transfer
 
 /// A template reference under Transfer that gives the same model each time, instead of a new one.
 struct Unique
-{
-};
-
-/// A class whose models have no authored model behind them, such as timers.
-struct DatabaseDynamicOnly
 {
 };
 

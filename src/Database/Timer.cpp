@@ -1,6 +1,5 @@
 #include "Database/Timer.h"
 
-#include "Database/Attributes.h"
 #include "engine/core/log.h"
 
 #include <limits>
@@ -10,7 +9,6 @@ namespace nightlatch {
 void Timer::describe(Description& d)
 {
     Model::describe(d);
-    d.mark(DatabaseDynamicOnly());
     d.saved(NAMED(key, type, state, endTime, pauseTime, model, duration));
 }
 
