@@ -1,10 +1,13 @@
 #include "engine/animation/animator.h"
 #include "engine/app/app.h"
+#include "engine/app/script.h"
 #include "engine/core/log.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/scenery.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/components.h"
+#include "engine/ui/interface.h"
 #include "free_camera.h"
 
 using namespace engine;
@@ -49,9 +52,12 @@ try {
     app.readArguments(count, arguments);
     registerRenderTypes();
     registerAnimationTypes();
+    registerInterfaceTypes();
     the<Types>().add<FreeCamera>();
     app.open("Nightlatch");
     the<Scenery>();
+    the<Interface>();
+    the<Script>().findElement = [](std::string_view name) { return the<Interface>().findElement(name); };
     if (name.starts_with("scenes/"))
         the<Scenes>().loadNow(name);
     else

@@ -16,6 +16,8 @@
 #include "engine/physics/types.h"
 #include "engine/render/scenery.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/components.h"
+#include "engine/ui/interface.h"
 
 using namespace nightlatch;
 
@@ -28,6 +30,7 @@ try {
     Types& types = the<Types>();
     registerAnimationTypes();
     registerAudioTypes();
+    registerInterfaceTypes();
     registerNavigationTypes();
     registerPhysicsTypes();
     registerRenderTypes(types);
@@ -38,11 +41,13 @@ try {
     RegisterGameEngineTypes(types);
     RegisterTimeTypes(types);
     TeachScript(the<Script>());
+    the<Script>().findElement = [](std::string_view name) { return the<Interface>().findElement(name); };
 
     app.open("Nightlatch");
     if (app.show == App::Show::Window)
         the<Audio>().open();
     the<Scenery>();
+    the<Interface>();
     ProjectLifetimeScope::OnRuntimeInitialize();
     the<Scenes>().loadNow("scenes/main_menu");
     return app.run();

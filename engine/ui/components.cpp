@@ -1,6 +1,5 @@
 #include "engine/ui/components.h"
 
-#include "engine/core/types.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/image.h"
@@ -10,7 +9,7 @@
 
 namespace engine {
 
-void addInterface(Types& types)
+void registerInterfaceTypes(Types& types)
 {
     types.add<RectTransform, Canvas, CanvasGroup, Mask>();
     types.add<Image, RawImage, Text>();

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "engine/core/runtime.h"
+#include "engine/core/types.h"
+
 namespace engine {
 
-class Types;
-
-/// Makes the components of the interface known, so that content can name them.
-void addInterface(Types& types);
+/// So that content can name the components of the interface.
+void registerInterfaceTypes(Types& types = the<Types>());
 
 } // namespace engine

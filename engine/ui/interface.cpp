@@ -162,6 +162,10 @@ Interface::Interface()
     the<Styles>();
     the<Frame>().on(Phase::Routines, *this, [this] { settle(); });
     the<Frame>().on(Phase::Layout, *this, [this] { settle(); });
+    the<Frame>().on(Phase::Draw, *this, [this] {
+        if (the<Window>().isOpen())
+            draw();
+    });
     the<Pointers>();
 }
 
@@ -263,6 +267,7 @@ Object* Interface::hit(Vec2 pixel) const
 std::optional<Vec2> Interface::findElement(std::string_view name) const
 {
     std::optional<Vec2> found;
+    bool isReached = false;
     const std::size_t slash = name.rfind('/');
     const std::string_view last = name.substr(slash == name.npos ? 0 : slash + 1);
     const auto isMeant = [&](const Object& object) {
@@ -286,10 +291,15 @@ std::optional<Vec2> Interface::findElement(std::string_view name) const
         walk(
             canvas->object(), *canvas, above,
             [&](const Element& element, const Above&) {
-                if (isMeant(element.object)) {
-                    const Vec3 center = element.rect->worldCenter();
-                    found = Vec2{center.x, center.y};
-                }
+                if (!isMeant(element.object))
+                    return true;
+                const Vec3 center = element.rect->worldCenter();
+                const Vec2 pixel{center.x, center.y};
+                const Object* const reached = hit(pixel);
+                const bool isThisReached = reached && reached->isBelow(element.object);
+                if (isThisReached || !isReached)
+                    found = pixel;
+                isReached = isReached || isThisReached;
                 return true;
             },
             [](const Element&) {});

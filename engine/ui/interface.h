@@ -10,7 +10,8 @@ namespace engine {
 class Canvas;
 
 /// The whole user interface, drawn over the world: the<Interface>(). It is made of canvases, which are objects of the scenes,
-/// and looks by itself for what has changed in them; nobody has to tell it.
+/// and looks by itself for what has changed in them; nobody has to tell it. A program makes it after the Scenery, so that it is
+/// drawn on top.
 class Interface : public Owner
 {
 public:
@@ -23,13 +24,14 @@ public:
     /// Brings all layouts up to date. That happens in each frame before timers and tweens, and again before drawing; call it to
     /// read sizes that follow from a change just made.
     void settle();
-    /// Draws everything into the window, or whatever is set up to be drawn into.
+    /// Draws everything into the window; each frame does.
     void draw();
 
     /// The element that a finger reaches at this point of the screen, in pixels; none where it reaches the world.
     Object* hit(Vec2 pixel) const;
 
-    /// The middle of an element that can be seen, in pixels, by its name or the end of its path: "Shop/Close". For scripts.
+    /// The middle of an element that can be seen, in pixels, by its name or the end of its path: "Shop/Close". Of several it
+    /// is the topmost that a finger reaches. For scripts.
     std::optional<Vec2> findElement(std::string_view name) const;
 
     Screen& screen() { return painted; }

@@ -3,6 +3,8 @@
 #include "engine/core/runtime.h"
 #include "engine/ui/fonts.h"
 
+#include <span>
+
 namespace engine {
 
 namespace {
@@ -95,6 +97,13 @@ void Painter::add(const Patch& patch, const Fill& fill)
         v.ring = patch.ring * scale;
         list.vertices.push_back(v);
     };
+    const auto quad = [&](Vec2 low, Vec2 high) {
+        if (low.x >= high.x || low.y >= high.y)
+            return;
+        for (const Vec2 corner : {low, Vec2{high.x, low.y}, Vec2{low.x, high.y}, high})
+            vertex(corner);
+        dropHidden();
+    };
 
     if (fill.method == Fill::Method::Radial && fill.amount < 1) {
         const std::vector<Vec2> corners = filled(fill);
@@ -115,10 +124,30 @@ void Painter::add(const Patch& patch, const Fill& fill)
             else
                 high.*axis = fill.amount;
         }
-        for (const Vec2 corner : {low, Vec2{high.x, low.y}, Vec2{low.x, high.y}, high})
-            vertex(corner);
+        const Vec2 hole{patch.hole / size.x, patch.hole / size.y};
+        if (patch.hole > 0 && hole.x < 0.4f && hole.y < 0.4f) {
+            quad(low, {high.x, hole.y});
+            quad({low.x, hole.y}, {hole.x, 1 - hole.y});
+            quad({1 - hole.x, hole.y}, {high.x, 1 - hole.y});
+            quad({low.x, 1 - hole.y}, high);
+        } else
+            quad(low, high);
     }
     list.batches.back().count = list.vertices.size() - list.batches.back().first;
+}
+
+void Painter::dropHidden()
+{
+    if (clipped < 0)
+        return;
+    const Rect& bounds = list.clips[std::size_t(clipped)].bounds;
+    const auto isBeyond = [&](float Vec2::*axis, float low, float high) {
+        const auto corners = std::span(list.vertices).last(4);
+        return std::all_of(corners.begin(), corners.end(), [&](auto& v) { return v.place.*axis <= low; }) ||
+               std::all_of(corners.begin(), corners.end(), [&](auto& v) { return v.place.*axis >= high; });
+    };
+    if (isBeyond(&Vec2::x, bounds.x, bounds.x + bounds.width) || isBeyond(&Vec2::y, bounds.y, bounds.y + bounds.height))
+        list.vertices.resize(list.vertices.size() - 4);
 }
 
 void Painter::box(Rect rect, const BoxStyle& style, Color color, const Fill& fill)
@@ -143,6 +172,8 @@ void Painter::box(Rect rect, const BoxStyle& style, Color color, const Fill& fil
         shadow.top = shadow.bottom = style.shadowColor * Color{1, 1, 1, color.a};
         shadow.radius += style.shadow * 0.3f;
         shadow.softness = style.shadow * scale;
+        if (patch.top.a > 0.9f && patch.bottom.a > 0.9f) // nobody sees what is under the box
+            shadow.hole = (style.shadow + style.radius) * 0.3f + 1;
         add(shadow, rest);
     }
     add(patch, rest);
@@ -150,6 +181,7 @@ void Painter::box(Rect rect, const BoxStyle& style, Color color, const Fill& fil
         patch.rect = {rect.x - style.ring, rect.y - style.ring, rect.width + 2 * style.ring, rect.height + 2 * style.ring};
         patch.radius += style.ring;
         patch.ring = style.ring;
+        patch.hole = style.ring + patch.radius * 0.3f + 1;
         patch.top = patch.bottom = style.ringColor * Color{1, 1, 1, color.a};
         add(patch, rest);
     }

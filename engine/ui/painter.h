@@ -123,10 +123,12 @@ private:
         Rect uv; // y down
         Color top, bottom;
         float radius = 0, softness = 1, ring = 1e6f; // in units, but for the softness, which is in pixels
+        float hole = 0; // nothing is drawn this far and further inside of the edge
         bool isBox = false;
         std::uint32_t texture = 0;
     };
     void add(const Patch& patch, const Fill& fill = {});
+    void dropHidden(); // the last quad, if the clip hides it
     Vec2 toPixels(Vec2 p) const { return origin + x * p.x + y * p.y; }
 
     DrawList& list;

@@ -43,7 +43,7 @@ private:
     {
         Pointer last;
         Ref<Object> pressed, clicked, dragged;
-        bool isDragging, mayClick;
+        bool beganHere, isDragging, mayClick;
     };
     void hover(const Pointer& pointer, Object* hit);
     void leave(const Pointer& pointer);

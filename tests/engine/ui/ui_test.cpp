@@ -53,7 +53,7 @@ struct InterfaceTest : testing::Test
 
     InterfaceTest()
     {
-        addInterface(the<Types>());
+        registerInterfaceTypes();
         the<Types>().add<Listener>();
         the<Interface>();
     }

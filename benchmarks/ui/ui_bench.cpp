@@ -1,0 +1,61 @@
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/scene/scenes.h"
+#include "engine/ui/components.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/interface.h"
+#include "engine/window/window.h"
+
+#include <GLES3/gl3.h>
+#include <benchmark/benchmark.h>
+
+using namespace engine;
+
+namespace {
+
+enum class Change { Nothing, OnePlace, OneColor };
+
+/// A window with a list of wares over the HUD, some 300 elements at 1280 x 720. The mark is 5 ms with the software renderer;
+/// the window's first build may take longer.
+void frames(benchmark::State& state, Change change)
+{
+    Runtime runtime;
+    the<Window>().open("benchmark", {1280, 720}, true);
+    registerInterfaceTypes();
+    the<Scenes>().loadNow("scenes/demo_ui");
+    the<Scenes>().findPath("Windows/Bag")->setActive(true);
+    the<Frame>().advance(0.01f);
+    glFinish();
+    Object& card = *the<Scenes>().find("Card 3");
+    float step = 0;
+    for (auto _ : state) {
+        step += 0.1f;
+        if (change == Change::OnePlace)
+            card.setLocalRotation(Quat::euler({0, 0, step}));
+        if (change == Change::OneColor)
+            card.findBelow<Graphic>()->color.a = 0.5f + 0.5f * std::sin(step);
+        the<Frame>().advance(0.01f);
+        glFinish();
+    }
+    state.counters["elements"] = double(the<Scenes>().all<Graphic>(true).size());
+    the<Scenes>().end();
+}
+
+BENCHMARK_CAPTURE(frames, unchanged, Change::Nothing)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(frames, one_turns, Change::OnePlace)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(frames, one_fades, Change::OneColor)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+/// What each frame costs while nothing changes: a look at everything.
+void settle(benchmark::State& state)
+{
+    Runtime runtime;
+    registerInterfaceTypes();
+    the<Scenes>().loadNow("scenes/demo_ui");
+    the<Scenes>().findPath("Windows/Bag")->setActive(true);
+    for (auto _ : state)
+        the<Interface>().settle();
+    the<Scenes>().end();
+}
+BENCHMARK(settle)->Unit(benchmark::kMicrosecond);
+
+} // namespace
