@@ -37,9 +37,18 @@ void showProp(const std::string& path)
     camera.setRotation(Quat::look(-away));
 }
 
+/// Puts a single part of the interface in the middle of the screen.
+void showElement(const std::string& path)
+{
+    the<Scenes>().loadNow(path, parseJson(R"([{ "name": "Canvas", "components": { "Canvas": {} }, "children": [
+        { "name": "Ground", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": { "color": "#3d4a63" } } },
+        { "name": "Element", "template": ")" + path + R"(" }] }])"));
+}
+
 } // namespace
 
-/// Opens a scene or a single prop to look around in: demo [scenes/demo_street | props/furniture/sofa] [any option of App]
+/// Opens a scene, a single prop or a part of the interface to look at:
+/// demo [scenes/demo_street | props/furniture/sofa | ui/parts/item_card] [any option of App]
 int main(int count, char** arguments)
 try {
     std::string name = "scenes/demo_room";
@@ -60,6 +69,8 @@ try {
     the<Script>().findElement = [](std::string_view name) { return the<Interface>().findElement(name); };
     if (name.starts_with("scenes/"))
         the<Scenes>().loadNow(name);
+    else if (name.starts_with("ui/"))
+        showElement(name);
     else
         showProp(name);
     for (VirtualCamera* camera : the<Scenes>().all<VirtualCamera>())

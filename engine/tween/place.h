@@ -6,29 +6,29 @@
 /// Motions of objects. Rotations take the shortest way.
 namespace engine {
 
-inline Motion toPosition(Object& object, Vec3 to)
+inline TweenMotion toPosition(Object& object, Vec3 to)
 {
     return change(object, [&object] { return object.position(); }, [&object](Vec3 p) { object.setPosition(p); }, to);
 }
-inline Motion toRotation(Object& object, Quat to)
+inline TweenMotion toRotation(Object& object, Quat to)
 {
     return change(object, [&object] { return object.rotation(); }, [&object](Quat q) { object.setRotation(q); }, to);
 }
-inline Motion toLocalPosition(Object& object, Vec3 to)
+inline TweenMotion toLocalPosition(Object& object, Vec3 to)
 {
     return change(object, [&object] { return object.localPosition(); }, [&object](Vec3 p) { object.setLocalPosition(p); }, to);
 }
-inline Motion toLocalRotation(Object& object, Quat to)
+inline TweenMotion toLocalRotation(Object& object, Quat to)
 {
     return change(object, [&object] { return object.localRotation(); }, [&object](Quat q) { object.setLocalRotation(q); }, to);
 }
-inline Motion toLocalScale(Object& object, Vec3 to)
+inline TweenMotion toLocalScale(Object& object, Vec3 to)
 {
     return change(object, [&object] { return object.localScale(); }, [&object](Vec3 s) { object.setLocalScale(s); }, to);
 }
 
 /// One coordinate alone, while others may change the rest: toLocal(*marker, &Vec3::y, 2).
-inline Motion toLocal(Object& object, float Vec3::*axis, float to)
+inline TweenMotion toLocal(Object& object, float Vec3::*axis, float to)
 {
     const auto set = [&object, axis](float value) {
         Vec3 position = object.localPosition();
@@ -37,7 +37,7 @@ inline Motion toLocal(Object& object, float Vec3::*axis, float to)
     };
     return change(object, [&object, axis] { return object.localPosition().*axis; }, set, to);
 }
-inline Motion toWorld(Object& object, float Vec3::*axis, float to)
+inline TweenMotion toWorld(Object& object, float Vec3::*axis, float to)
 {
     const auto set = [&object, axis](float value) {
         Vec3 position = object.position();

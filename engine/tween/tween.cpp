@@ -12,7 +12,7 @@ struct Tween::State
         float start, length;
         Ease ease;
         Life target;
-        std::unique_ptr<Motion::Track> track; // or else
+        std::unique_ptr<TweenMotion::Track> track; // or else
         std::function<void()> call;
         float share = -1; // as last applied; -1 before it has begun
     };
@@ -27,7 +27,7 @@ struct Tween::State
     int cycle = 0;
     bool hasStarted = false, isPaused = false, isOver = false;
 
-    void add(float start, float length, Motion motion, Ease ease)
+    void add(float start, float length, TweenMotion motion, Ease ease)
     {
         steps.push_back({start, length, ease, std::move(motion.target), std::move(motion.track), {}});
         lastStart = start;
@@ -232,20 +232,20 @@ void Tween::rewind()
         keep->rewind();
 }
 
-Tween tween(const Owner& owner, Motion motion, float seconds, TweenOptions options)
+Tween tween(const Owner& owner, TweenMotion motion, float seconds, TweenOptions options)
 {
     return Sequence().append(std::move(motion), seconds).play(owner, std::move(options));
 }
 
 Sequence::Sequence() { tween.state = std::make_shared<Tween::State>(); }
 
-Sequence& Sequence::append(Motion motion, float seconds, Ease ease)
+Sequence& Sequence::append(TweenMotion motion, float seconds, Ease ease)
 {
     tween.state->add(tween.state->duration, seconds, std::move(motion), ease);
     return *this;
 }
 
-Sequence& Sequence::join(Motion motion, float seconds, Ease ease)
+Sequence& Sequence::join(TweenMotion motion, float seconds, Ease ease)
 {
     tween.state->add(tween.state->lastStart, seconds, std::move(motion), ease);
     return *this;

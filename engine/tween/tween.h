@@ -37,7 +37,7 @@ struct TweenOptions
 };
 
 /// What a tween changes: one value of one object, from what it is when the change begins. It ends with that object.
-class Motion
+class TweenMotion
 {
 public:
     struct Track
@@ -46,7 +46,7 @@ public:
         virtual void begin() = 0;
         virtual void apply(float share) = 0;
     };
-    Motion(const Owner& target, std::unique_ptr<Track> track) : target(target.life()), track(std::move(track)) {}
+    TweenMotion(const Owner& target, std::unique_ptr<Track> track) : target(target.life()), track(std::move(track)) {}
 
     Life target;
     std::unique_ptr<Track> track;
@@ -69,10 +69,10 @@ T between(const T& from, const T& to, float share)
 
 /// A number, vector, colour or rotation that is read and written by functions. `target` is whose value it is.
 template <class Get, class Set>
-Motion change(const Owner& target, Get get, Set set, std::decay_t<std::invoke_result_t<Get>> to)
+TweenMotion change(const Owner& target, Get get, Set set, std::decay_t<std::invoke_result_t<Get>> to)
 {
     using T = decltype(to);
-    struct Track : Motion::Track
+    struct Track : TweenMotion::Track
     {
         Track(Get get, Set set, T to) : get(std::move(get)), set(std::move(set)), from(to), to(to) {}
         void begin() override { from = get(); }
@@ -86,7 +86,7 @@ Motion change(const Owner& target, Get get, Set set, std::decay_t<std::invoke_re
 
 /// The same from a value given now.
 template <class T, class Set>
-Motion change(const Owner& target, T from, T to, Set set)
+TweenMotion change(const Owner& target, T from, T to, Set set)
 {
     return change(target, [from] { return from; }, std::move(set), to);
 }
@@ -116,7 +116,7 @@ private:
 };
 
 /// Runs until `owner` or the target ends. Without duration and delay it applies, and completes, inside this call.
-Tween tween(const Owner& owner, Motion motion, float seconds, TweenOptions options = {});
+Tween tween(const Owner& owner, TweenMotion motion, float seconds, TweenOptions options = {});
 
 /// Several changes that make one tween.
 class Sequence
@@ -124,9 +124,9 @@ class Sequence
 public:
     Sequence();
 
-    Sequence& append(Motion motion, float seconds, Ease ease = Ease::Default);
+    Sequence& append(TweenMotion motion, float seconds, Ease ease = Ease::Default);
     /// Begins together with the last one appended.
-    Sequence& join(Motion motion, float seconds, Ease ease = Ease::Default);
+    Sequence& join(TweenMotion motion, float seconds, Ease ease = Ease::Default);
     Sequence& pause(float seconds);
     Sequence& call(std::function<void()> callback);
 

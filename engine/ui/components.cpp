@@ -4,8 +4,10 @@
 #include "engine/ui/controls.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/progressor.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
+#include "engine/ui/tween_animation.h"
 
 namespace engine {
 
@@ -15,6 +17,7 @@ void registerInterfaceTypes(Types& types)
     types.add<Image, RawImage, Text>();
     types.add<HorizontalLayout, VerticalLayout, GridLayout, LayoutElement, ContentSizeFitter>();
     types.add<Button, Toggle, Slider, Dropdown, ScrollView, PointerTrigger>();
+    types.add<TweenAnimation, Progressor>();
 }
 
 } // namespace engine

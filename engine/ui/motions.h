@@ -8,35 +8,35 @@
 /// Motions of the interface's elements, for tween().
 namespace engine {
 
-inline Motion toAnchoredPosition(RectTransform& rect, Vec2 to)
+inline TweenMotion toAnchoredPosition(RectTransform& rect, Vec2 to)
 {
     return change(rect, [&rect] { return rect.anchoredPosition(); }, [&rect](Vec2 p) { rect.setAnchoredPosition(p); }, to);
 }
-inline Motion toSizeDelta(RectTransform& rect, Vec2 to)
+inline TweenMotion toSizeDelta(RectTransform& rect, Vec2 to)
 {
     return change(rect, [&rect] { return rect.sizeDelta(); }, [&rect](Vec2 size) { rect.setSizeDelta(size); }, to);
 }
-inline Motion toPivot(RectTransform& rect, Vec2 to)
+inline TweenMotion toPivot(RectTransform& rect, Vec2 to)
 {
     return change(rect, [&rect] { return rect.pivot(); }, [&rect](Vec2 pivot) { rect.setPivot(pivot); }, to);
 }
-inline Motion toAlpha(CanvasGroup& group, float to)
+inline TweenMotion toAlpha(CanvasGroup& group, float to)
 {
     return change(group, [&group] { return group.alpha; }, [&group](float alpha) { group.alpha = alpha; }, to);
 }
-inline Motion toAlpha(Graphic& graphic, float to)
+inline TweenMotion toAlpha(Graphic& graphic, float to)
 {
     return change(graphic, [&graphic] { return graphic.color.a; }, [&graphic](float alpha) { graphic.color.a = alpha; }, to);
 }
-inline Motion toColor(Graphic& graphic, Color to)
+inline TweenMotion toColor(Graphic& graphic, Color to)
 {
     return change(graphic, [&graphic] { return graphic.color; }, [&graphic](Color color) { graphic.color = color; }, to);
 }
-inline Motion toFill(Image& image, float to)
+inline TweenMotion toFill(Image& image, float to)
 {
     return change(image, [&image] { return image.fillAmount; }, [&image](float amount) { image.fillAmount = amount; }, to);
 }
-inline Motion toFontSize(Text& text, float to)
+inline TweenMotion toFontSize(Text& text, float to)
 {
     return change(text, [&text] { return text.fontSize; }, [&text](float size) { text.fontSize = size; }, to);
 }

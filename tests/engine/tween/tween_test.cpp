@@ -12,7 +12,7 @@ struct Lamp : Owner
 {
     float light = 0;
     int steps = 0;
-    Motion toLight(float to)
+    TweenMotion toLight(float to)
     {
         return change(*this, [this] { return light; }, [this](float value) { light = value, ++steps; }, to);
     }

@@ -10,6 +10,8 @@
 #include "engine/ui/pointers.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
+#include "engine/ui/tween_animation.h"
+#include "engine/ui/ui_animation.h"
 #include "engine/window/window.h"
 
 #include <gmock/gmock.h>
@@ -333,4 +335,53 @@ TEST_F(InterfaceTest, SlidersAndDropdownsTellTheirValue)
     EXPECT_EQ(at<Text>("Language/Label").text, "Deutsch");
     EXPECT_FALSE(at<Dropdown>("Language").isOpen());
     EXPECT_EQ(log, "4 8 1 ");
+}
+
+TEST_F(InterfaceTest, AnimationsPlayFromTheStateAtRest)
+{
+    create(R"({ "name": "A", "components": { "RectTransform": { "position": [10, 0] } } })");
+    Object& element = at<RectTransform>("A").object();
+    const UiState rest = stateOf(element);
+    int completed = 0;
+    const auto count = [&] { ++completed; };
+
+    UiAnimation show{.type = UiAnimation::Type::Show};
+    EXPECT_FALSE(show.isEnabled());
+    show.move = {.isEnabled = true, .from = {0, -50, 0}, .duration = 1, .ease = Ease::Linear};
+    play(element, show, UiAnimation::Part::Move, rest, false, count);
+    the<Frame>().advance(0.5f);
+    EXPECT_EQ(element.localPosition(), (Vec3{10, -25, 0}));
+    play(element, show, UiAnimation::Part::Move, rest, true, count);
+    EXPECT_EQ(element.localPosition(), rest.position);
+    EXPECT_EQ(completed, 2) << "the first one too";
+
+    const UiAnimation& fade = *the<UiAnimationPresets>().find(UiAnimation::Type::Hide, "Fade", "OutFast");
+    play(element, fade, UiAnimation::Part::Fade, rest, true);
+    EXPECT_EQ(at<CanvasGroup>("A").alpha, 0);
+    EXPECT_EQ(the<UiAnimationPresets>().find(UiAnimation::Type::Show, "Fade", "OutFast"), nullptr);
+
+    UiAnimation punch{.type = UiAnimation::Type::Punch};
+    punch.scale = {.isEnabled = true, .from = {}, .to = {0.5f, 0.5f, 1}, .duration = 0.6f};
+    play(element, punch, UiAnimation::Part::Scale, rest, false);
+    the<Frame>().advance(0.1f);
+    EXPECT_LT(element.localScale().x, 0.8f);
+    the<Frame>().advance(0.6f);
+    EXPECT_NEAR(element.localScale().x, 1, 1e-5);
+}
+
+TEST_F(InterfaceTest, AnAuthoredTweenPausesAndStops)
+{
+    create(R"({ "name": "A", "components": { "RectTransform": {}, "TweenAnimation": { "by": [8, 0, 0], "ease": "Linear", "loops": -1, "isBackAndForth": true, "isRealTime": true } } })");
+    TweenAnimation& animation = at<TweenAnimation>("A");
+    const auto x = [&] { return animation.object().localPosition().x; };
+    the<Frame>().advance(0.75f);
+    EXPECT_FLOAT_EQ(x(), 6);
+    animation.pause();
+    the<Frame>().advance(0.1f);
+    EXPECT_FLOAT_EQ(x(), 6);
+    animation.play();
+    the<Frame>().advance(0.5f);
+    EXPECT_FLOAT_EQ(x(), 6) << "on the way back";
+    animation.stop();
+    EXPECT_FLOAT_EQ(x(), 0);
 }
