@@ -228,6 +228,7 @@ void Dropdown::open()
         }
     }
     list->setActive(true);
+    the<Pointers>().select(&object());
 }
 
 void Dropdown::close()

@@ -94,8 +94,12 @@ private:
     float current = 0;
 };
 
-/// One of several texts; a tap opens the list of them.
-class Dropdown final : public Control, public PointerClickHandler, public CancelHandler
+/// One of several texts; a tap opens the list of them, another one elsewhere closes it.
+class Dropdown final : public Control,
+                       public PointerClickHandler,
+                       public SelectHandler,
+                       public DeselectHandler,
+                       public CancelHandler
 {
 public:
     std::vector<std::string> options;
@@ -113,6 +117,8 @@ public:
     void close();
 
     void onPointerClick(const Pointer& pointer) override;
+    void onSelect() override {}
+    void onDeselect() override { close(); }
     void onCancel() override { close(); }
     void describe(Description& d);
 

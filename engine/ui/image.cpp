@@ -42,6 +42,8 @@ void Image::paint(Painter& painter) const
         painter.box(r, *source->box, color, fill);
     else if (source->icon)
         painter.icon(r, *source, color, fill);
+    else if (source->frame && source->picture)
+        painter.frame(r, *source, *source->frame, color);
     else if (source->picture)
         painter.picture(r, *source, color, fill);
 }

@@ -40,6 +40,9 @@ void Painter::setPlace(const Mat4& matrix, float pixelsPerUnit)
     origin = {matrix.m[12], matrix.m[13]};
     unit = pixelsPerUnit;
     scale = std::sqrt(std::abs(x.x * y.y - x.y * y.x));
+    // What is scaled much is made anew in steps of two, so that a tween does not fill the atlas.
+    if (scale > 1e-3f)
+        unit *= std::exp2(std::round(std::log2(scale / unit)));
     isUpright = std::abs(x.y) + std::abs(y.x) < 1e-4f && x.x > 0 && y.y > 0;
 }
 
@@ -172,7 +175,7 @@ void Painter::box(Rect rect, const BoxStyle& style, Color color, const Fill& fil
         shadow.top = shadow.bottom = style.shadowColor * Color{1, 1, 1, color.a};
         shadow.radius += style.shadow * 0.3f;
         shadow.softness = style.shadow * scale;
-        if (patch.top.a > 0.9f && patch.bottom.a > 0.9f) // nobody sees what is under the box
+        if (patch.top.a > 0.97f && patch.bottom.a > 0.97f) // nobody sees what is under the box
             shadow.hole = (style.shadow + style.radius) * 0.3f + 1;
         add(shadow, rest);
     }
@@ -205,10 +208,28 @@ void Painter::icon(Rect rect, const Sprite::Source& icon, Color color, const Fil
 void Painter::picture(Rect rect, const Sprite::Source& picture, Color color, const Fill& fill, Rect part)
 {
     Patch patch{.rect = rect, .uv = {}, .top = color, .bottom = color};
-    const Rect place = screen.place(picture, int(rect.width / std::max(part.width, 1e-3f) * scale), patch.texture);
+    // A stretched part needs no more pixels than the picture has.
+    const float whole = std::max(rect.width / std::max(part.width, 1e-3f), rect.height / std::max(part.height, 1e-3f));
+    const Rect place = screen.place(picture, int(std::min(whole * scale, 1e4f)), patch.texture);
     patch.uv = {place.x + place.width * part.x, place.y + place.height * (1 - part.y - part.height), place.width * part.width,
                 place.height * part.height};
     add(patch, fill);
+}
+
+void Painter::frame(Rect rect, const Sprite::Source& source, const FrameStyle& style, Color color)
+{
+    const Vec2 size{float(source.picture->width), float(source.picture->height)};
+    // Too small for its edges, it shrinks them.
+    const float narrow = std::min(1.f, rect.width / std::max(style.left + style.right, 1e-3f));
+    const float low = std::min(1.f, rect.height / std::max(style.top + style.bottom, 1e-3f));
+    const float x[] = {0, style.left * narrow, rect.width - style.right * narrow, rect.width};
+    const float y[] = {0, style.bottom * low, rect.height - style.top * low, rect.height};
+    const float u[] = {0, style.left / size.x, 1 - style.right / size.x, 1};
+    const float v[] = {0, style.bottom / size.y, 1 - style.top / size.y, 1};
+    for (std::size_t row = 0; row < 3; ++row)
+        for (std::size_t column = 0; column < 3; ++column)
+            picture({rect.x + x[column], rect.y + y[row], x[column + 1] - x[column], y[row + 1] - y[row]}, source, color, {},
+                    {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]});
 }
 
 void Painter::texture(Rect rect, Texture texture, Color color, Rect part)

@@ -112,6 +112,7 @@ public:
     void icon(Rect rect, const Sprite::Source& icon, Color color, const Fill& fill = {}, bool isPlain = false);
     /// A part of a picture: `part` is from 0 to 1, from the lower left.
     void picture(Rect rect, const Sprite::Source& picture, Color color, const Fill& fill = {}, Rect part = {0, 0, 1, 1});
+    void frame(Rect rect, const Sprite::Source& picture, const FrameStyle& style, Color color);
     void texture(Rect rect, Texture texture, Color color, Rect part = {0, 0, 1, 1});
     /// `origin` is the top left of the layout.
     void text(const TextLayout& layout, const RichText& text, Vec2 origin, float fontSize, bool isBold, Color color);
@@ -134,7 +135,8 @@ private:
     DrawList& list;
     Screen& screen;
     Vec2 x{1, 0}, y{0, 1}, origin;
-    float unit = 1, scale = 1; // pixels of a unit: without and with what is scaled
+    float scale = 1; // pixels of a unit
+    float unit = 1;  // the same for what glyphs and icons are made in
     bool isUpright = true;
     Color tint{1, 1, 1, 1};
     int clipped = -1;

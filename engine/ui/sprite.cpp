@@ -26,10 +26,14 @@ struct KnownSprites : Owner
             source->box = std::make_unique<BoxStyle>(box->second);
         else if (const auto icon = styles.icons.find(name); icon != styles.icons.end())
             source->icon = std::make_unique<Icon>(icon->second);
-        else
+        else {
+            const auto frame = styles.frames.find(name);
+            if (frame != styles.frames.end())
+                source->frame = std::make_unique<FrameStyle>(frame->second);
             loadAsset<Picture>(
-                *this, source->name, [source](const Asset<Picture>& picture) { source->picture = picture; },
+                *this, source->frame ? source->frame->picture : source->name, [source](const Asset<Picture>& picture) { source->picture = picture; },
                 [source] { source->icon = std::make_unique<Icon>(the<Styles>().icons.find("missing")->second); });
+        }
         return source;
     }
 };

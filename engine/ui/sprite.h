@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// What an image shows, by its name: a box or an icon from content/ui, or the address of a picture, such as "pictures/map".
+/// What an image shows, by its name: a box, frame or icon from content/ui, or the address of a picture, such as "pictures/map".
 /// It can be none. All of one name are the same.
 class Sprite
 {
@@ -18,6 +18,7 @@ public:
         std::unique_ptr<BoxStyle> box; // one of these three
         std::unique_ptr<Icon> icon;
         Asset<Picture> picture; // none while it is being loaded
+        std::unique_ptr<FrameStyle> frame; // how it stretches, if not all of it
 
         Source() = default;
         Source(const Source&) = delete;

@@ -15,6 +15,8 @@ void BoxStyle::describe(Description& d)
     d.authored(NAMED(radius, color, bottom, ring, ringColor, shadow, shadowColor));
 }
 
+void FrameStyle::describe(Description& d) { d.authored(NAMED(picture, left, right, top, bottom)); }
+
 void TextStyle::describe(Description& d) { d.authored(NAMED(size, bold, color)); }
 
 Styles::Styles()
@@ -33,6 +35,7 @@ Styles::Styles()
         the<ColorNames>()[name] = color;
     read("texts", texts);
     read("boxes", boxes);
+    read("frames", frames);
 
     std::map<std::string, std::vector<std::string>> fonts;
     read("fonts", fonts);
@@ -42,7 +45,7 @@ Styles::Styles()
     const Value drawn = readJson(iconFile);
     for (const auto& [name, shapes] : drawn.map())
         try {
-            if (boxes.contains(name) || !icons.emplace(name, Icon(shapes.text())).second)
+            if (boxes.contains(name) || frames.contains(name) || !icons.emplace(name, Icon(shapes.text())).second)
                 throw std::invalid_argument("the name is taken");
         } catch (const std::invalid_argument& error) {
             throw std::invalid_argument(iconFile + ":" + std::to_string(shapes.line) + ": " + name + ": " + error.what());

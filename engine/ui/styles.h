@@ -21,6 +21,15 @@ struct BoxStyle
     void describe(Description& d);
 };
 
+/// A picture whose edges keep their width while its middle stretches with the element.
+struct FrameStyle
+{
+    std::string picture; // its address
+    float left = 0, right = 0, top = 0, bottom = 0; // in pixels of the picture, and in units of the canvas
+
+    void describe(Description& d);
+};
+
 struct TextStyle
 {
     float size = 17;
@@ -30,7 +39,7 @@ struct TextStyle
     void describe(Description& d);
 };
 
-/// The look of the whole interface, as content/ui/styles.json and icons.json have it: colours, texts and boxes by name. A change
+/// The look of the whole interface, as content/ui/styles.json and icons.json have it: colours, texts, boxes and frames by name. A change
 /// there changes it everywhere. Colours go by these names in all content: see ColorNames.
 class Styles
 {
@@ -41,6 +50,7 @@ public:
 
     std::map<std::string, TextStyle, std::less<>> texts;
     std::map<std::string, BoxStyle, std::less<>> boxes;
+    std::map<std::string, FrameStyle, std::less<>> frames;
     std::map<std::string, Icon, std::less<>> icons;
 };
 

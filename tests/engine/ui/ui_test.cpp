@@ -335,6 +335,9 @@ TEST_F(InterfaceTest, SlidersAndDropdownsTellTheirValue)
     EXPECT_EQ(at<Text>("Language/Label").text, "Deutsch");
     EXPECT_FALSE(at<Dropdown>("Language").isOpen());
     EXPECT_EQ(log, "4 8 1 ");
+    tap({100, 700});
+    tap({900, 300});
+    EXPECT_FALSE(at<Dropdown>("Language").isOpen()) << "after a tap elsewhere";
 }
 
 TEST_F(InterfaceTest, AnimationsPlayFromTheStateAtRest)
@@ -384,4 +387,19 @@ TEST_F(InterfaceTest, AnAuthoredTweenPausesAndStops)
     EXPECT_FLOAT_EQ(x(), 6) << "on the way back";
     animation.stop();
     EXPECT_FLOAT_EQ(x(), 0);
+}
+
+TEST_F(InterfaceTest, AFrameKeepsTheWidthOfItsEdges)
+{
+    Screen screen;
+    DrawList list;
+    Painter painter(list, screen);
+    const Sprite picture(Picture(40, 40));
+    painter.frame({0, 0, 200, 100}, *picture.get(), {"", 10, 20, 5, 5}, {1, 1, 1, 1});
+    ASSERT_EQ(list.vertices.size(), 9 * 4u);
+    const DrawList::Vertex &low = list.vertices[4 * 4], &high = list.vertices[4 * 4 + 3]; // of the part in the middle
+    EXPECT_EQ(low.place, (Vec2{10, 5}));
+    EXPECT_EQ(high.place, (Vec2{180, 95}));
+    EXPECT_FLOAT_EQ((high.texture.x - low.texture.x) * Atlas::size, 10);
+    EXPECT_FLOAT_EQ((low.texture.y - high.texture.y) * Atlas::size, 30);
 }
