@@ -22,13 +22,16 @@ void showProp(const std::string& path)
         { "name": "Lawn", "components": { "MeshRenderer": { "parts": [
             { "shape": "ground", "material": "grass", "color": "#5d7f62", "position": [0, -0.01, 0], "size": [400, 1, 400] }] } } },
         { "name": "Camera", "components": { "VirtualCamera": { "lens": { "fieldOfView": 40 } } } },
-        { "name": "Prop", "template": ")" + path + R"(" }])");
+        { "name": "Prop", "template": ")" +
+                                  path + R"(" }])");
     the<Scenes>().loadNow(path, scene);
     Bounds bounds{Vec3::one * 1e9f, Vec3::one * -1e9f};
     for (const MeshRenderer* renderer : the<Scenes>().find("Prop")->allBelow<MeshRenderer>()) {
         const Bounds own = renderer->bounds();
-        bounds.min = {std::min(bounds.min.x, own.min.x), std::min(bounds.min.y, own.min.y), std::min(bounds.min.z, own.min.z)};
-        bounds.max = {std::max(bounds.max.x, own.max.x), std::max(bounds.max.y, own.max.y), std::max(bounds.max.z, own.max.z)};
+        bounds.min = {std::min(bounds.min.x, own.min.x), std::min(bounds.min.y, own.min.y),
+                      std::min(bounds.min.z, own.min.z)};
+        bounds.max = {std::max(bounds.max.x, own.max.x), std::max(bounds.max.y, own.max.y),
+                      std::max(bounds.max.z, own.max.z)};
     }
     the<Scenes>().find("Lawn")->setPosition({0, std::min(0.f, bounds.min.y), 0});
     Object& camera = *the<Scenes>().find("Camera");
@@ -42,7 +45,8 @@ void showElement(const std::string& path)
 {
     the<Scenes>().loadNow(path, parseJson(R"([{ "name": "Canvas", "components": { "Canvas": {} }, "children": [
         { "name": "Ground", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": { "color": "#3d4a63" } } },
-        { "name": "Element", "template": ")" + path + R"(" }] }])"));
+        { "name": "Element", "template": ")" +
+                                          path + R"(" }] }])"));
 }
 
 } // namespace
@@ -65,7 +69,9 @@ try {
     the<Types>().add<FreeCamera>();
     app.open("Nightlatch");
     the<Scenery>();
-    the<Interface>();
+    the<Scenery>().renderer.worldDrawn.connect(the<Interface>(), [](const Eye& eye) {
+        the<Interface>().drawInWorld(eye.near, eye.far);
+    });
     the<Script>().findElement = [](std::string_view name) { return the<Interface>().findElement(name); };
     if (name.starts_with("scenes/"))
         the<Scenes>().loadNow(name);

@@ -47,7 +47,9 @@ try {
     if (app.show == App::Show::Window)
         the<Audio>().open();
     the<Scenery>();
-    the<Interface>();
+    the<Scenery>().renderer.worldDrawn.connect(the<Interface>(), [](const Eye& eye) {
+        the<Interface>().drawInWorld(eye.near, eye.far);
+    });
     ProjectLifetimeScope::OnRuntimeInitialize();
     the<Scenes>().loadNow("scenes/main_menu");
     return app.run();

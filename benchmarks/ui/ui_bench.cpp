@@ -15,8 +15,8 @@ namespace {
 
 enum class Change { Nothing, OnePlace, OneColor };
 
-/// A window with a list of wares over the HUD, some 300 elements at 1280 x 720. The mark is 5 ms with the software renderer;
-/// the window's first build may take longer.
+/// A window with a list of wares over the HUD, some 300 elements at 1280 x 720. The mark is 5 ms with the software
+/// renderer; the window's first build may take longer.
 void frames(benchmark::State& state, Change change)
 {
     Runtime runtime;

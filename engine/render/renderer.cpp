@@ -185,6 +185,7 @@ void Renderer::draw(Tableau& tableau, const Eye& eye, const Look& look)
     sprites.drawSky(look);
     sprites.drawSprites(tableau, eye, look);
     sprites.drawBillboards(tableau, eye);
+    worldDrawn.raise(eye);
     glDepthRangef(0, 1);
     glDisable(GL_DEPTH_TEST);
     drawOutlines(tableau, eye);

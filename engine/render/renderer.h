@@ -20,6 +20,9 @@ public:
     /// Pixels of the world's picture against those of the window, a side: below 1 it is faster and softer.
     float scale = 1;
 
+    /// Told when the world is drawn, while its depths still count: the moment to draw something into it.
+    Event<const Eye&> worldDrawn;
+
     /// Told when the world's picture is complete, before it goes to the window: the moment to call blur().
     Event<> pictureDrawn;
 

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// How a change spreads over its time: In begins slowly, Out ends slowly. Back swings past the end, Elastic and Bounce come
-/// to rest there.
+/// How a change spreads over its time: In begins slowly, Out ends slowly. Back swings past the end, Elastic and Bounce
+/// come to rest there.
 enum class Ease : std::uint8_t {
     Default, // OutQuad
     Linear,

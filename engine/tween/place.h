@@ -16,15 +16,18 @@ inline TweenMotion toRotation(Object& object, Quat to)
 }
 inline TweenMotion toLocalPosition(Object& object, Vec3 to)
 {
-    return change(object, [&object] { return object.localPosition(); }, [&object](Vec3 p) { object.setLocalPosition(p); }, to);
+    return change(
+        object, [&object] { return object.localPosition(); }, [&object](Vec3 p) { object.setLocalPosition(p); }, to);
 }
 inline TweenMotion toLocalRotation(Object& object, Quat to)
 {
-    return change(object, [&object] { return object.localRotation(); }, [&object](Quat q) { object.setLocalRotation(q); }, to);
+    return change(
+        object, [&object] { return object.localRotation(); }, [&object](Quat q) { object.setLocalRotation(q); }, to);
 }
 inline TweenMotion toLocalScale(Object& object, Vec3 to)
 {
-    return change(object, [&object] { return object.localScale(); }, [&object](Vec3 s) { object.setLocalScale(s); }, to);
+    return change(
+        object, [&object] { return object.localScale(); }, [&object](Vec3 s) { object.setLocalScale(s); }, to);
 }
 
 /// One coordinate alone, while others may change the rest: toLocal(*marker, &Vec3::y, 2).

@@ -47,7 +47,9 @@ struct Tween::State
 
     void applyStep(Step& step, float time)
     {
-        const float share = time < step.start ? 0 : step.length > 0 ? clamp((time - step.start) / step.length, 0.f, 1.f) : 1;
+        const float share = time < step.start ? 0
+                            : step.length > 0 ? clamp((time - step.start) / step.length, 0.f, 1.f)
+                                              : 1;
         if (share == step.share || (step.track && !step.target))
             return;
         if (!step.track) {

@@ -15,8 +15,8 @@
 ///         .pause(1)
 ///         .play(*this, {.loops = endless});
 ///
-/// They run during Routines. Of several that change the same value the last made has the last word. engine/tween/place.h
-/// has the motions of objects, engine/ui/motions.h those of the interface.
+/// They run during Routines. Of several that change the same value the last made has the last word.
+/// engine/tween/place.h has the motions of objects, engine/ui/motions.h those of the interface.
 namespace engine {
 
 inline constexpr int endless = -1;
@@ -91,7 +91,8 @@ TweenMotion change(const Owner& target, T from, T to, Set set)
     return change(target, [from] { return from; }, std::move(set), to);
 }
 
-/// A handle on a running tween; letting go of it does not stop the tween. Once the tween is over, nothing here has effect.
+/// A handle on a running tween; letting go of it does not stop the tween. Once the tween is over, nothing here has
+/// effect.
 class Tween
 {
 public:

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// One big picture that holds all glyphs, icons and small pictures, so that the interface is drawn in a few calls. Its colours
-/// are multiplied by their alpha.
+/// One big picture that holds all glyphs, icons and small pictures, so that the interface is drawn in a few calls. Its
+/// colours are multiplied by their alpha.
 class Atlas
 {
 public:
@@ -17,8 +17,8 @@ public:
 
     Atlas() { clear(); }
 
-    /// Copies `width` x `height` pixels in, rows from the top, and tells where they are: from 0 to 1, y down. When the atlas is
-    /// full it starts anew, and everything that was in it has to be put in again: see version().
+    /// Copies `width` x `height` pixels in, rows from the top, and tells where they are: from 0 to 1, y down. When the
+    /// atlas is full it starts anew, and everything that was in it has to be put in again: see version().
     Rect add(int width, int height, const Color32* pixels);
     /// Changes whenever the atlas started anew.
     std::uint32_t version() const { return restarts; }

@@ -13,7 +13,7 @@ Canvas::~Canvas() = default;
 void Canvas::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(sortOrder, overridesSorting, catchesPointer));
+    d.authored(NAMED(sortOrder, overridesSorting, catchesPointer, planeDistance));
 }
 
 const Canvas& Canvas::root() const { return *object().allAbove<Canvas>().back(); }

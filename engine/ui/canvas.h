@@ -6,8 +6,8 @@ namespace engine {
 
 class DrawList;
 
-/// A sheet of the interface. One at the top covers the whole screen, and is scaled so that the screen is 720 units high. One
-/// below another belongs to it, but can take its own place in the order, and can be switched off as a whole.
+/// A sheet of the interface. One at the top covers the whole screen, and is scaled so that the screen is 720 units
+/// high. One below another belongs to it, but can take its own place in the order, and can be switched off as a whole.
 class Canvas final : public UiComponent
 {
 public:
@@ -18,6 +18,9 @@ public:
     int sortOrder = 0;
     bool overridesSorting = false;
     bool catchesPointer = true;
+    /// Above 0 the canvas stands in the world, so many metres before the camera: what is nearer covers it. Its masks
+    /// need to be upright and square.
+    float planeDistance = 0;
 
     const Canvas& root() const;
     /// How many pixels one unit of the canvas has.

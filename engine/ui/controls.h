@@ -132,7 +132,8 @@ private:
     std::vector<Ref<Object>> items;
 };
 
-/// Lets code hear what happens to an element without a component of its own. It takes all these events from those above.
+/// Lets code hear what happens to an element without a component of its own. It takes all these events from those
+/// above.
 class PointerTrigger final : public Component,
                              public PointerDownHandler,
                              public PointerUpHandler,

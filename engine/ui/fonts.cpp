@@ -76,7 +76,8 @@ const Fonts::Glyph& Fonts::glyph(char32_t letter, bool isBold, int pixels, int q
     Glyph result;
     FT_Set_Pixel_Sizes(wanted.face, 0, FT_UInt(pixels));
     const FT_GlyphSlot slot = wanted.face->glyph;
-    if (FT_Load_Glyph(wanted.face, wanted.glyph, FT_LOAD_TARGET_LIGHT) == 0 && slot->format == FT_GLYPH_FORMAT_OUTLINE) {
+    if (FT_Load_Glyph(wanted.face, wanted.glyph, FT_LOAD_TARGET_LIGHT) == 0 &&
+        slot->format == FT_GLYPH_FORMAT_OUTLINE) {
         FT_Outline_Translate(&slot->outline, quarters * 16, 0);
         FT_Render_Glyph(slot, FT_RENDER_MODE_LIGHT);
         const int width = int(slot->bitmap.width), height = int(slot->bitmap.rows);

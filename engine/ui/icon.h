@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// A picture made of a few shapes on a square of 24 x 24, y up, that is sharp in every size. It is written as shapes from back
-/// to front, with a semicolon between them:
+/// A picture made of a few shapes on a square of 24 x 24, y up, that is sharp in every size. It is written as shapes
+/// from back to front, with a semicolon between them:
 ///
 ///     circle X Y R              rect X Y WIDTH HEIGHT [R]          R rounds the corners
 ///     poly R X Y X Y X Y ...    line WIDTH X Y X Y ...             with round ends and corners
@@ -23,7 +23,8 @@ public:
     /// Throws std::invalid_argument that quotes the wrong shape.
     explicit Icon(std::string_view text);
 
-    /// A square of this many pixels a side, rows from the top, colours multiplied by alpha. `isPlain` makes all of it white.
+    /// A square of this many pixels a side, rows from the top, colours multiplied by alpha. `isPlain` makes all of it
+    /// white.
     std::vector<Color32> draw(int size, bool isPlain = false) const;
 
 private:

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Shows a sprite, or without one a plain rectangle. A box or a picture with a border keeps its corners in any size; an icon
-/// keeps its shape.
+/// Shows a sprite, or without one a plain rectangle. A box or a picture with a border keeps its corners in any size; an
+/// icon keeps its shape.
 class Image : public Graphic
 {
 public:

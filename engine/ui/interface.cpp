@@ -190,7 +190,8 @@ std::vector<Canvas*> Interface::drawn() const
     for (Canvas* canvas : canvases)
         if (canvas->isDrawnAlone())
             result.push_back(canvas);
-    std::stable_sort(result.begin(), result.end(), [](const Canvas* a, const Canvas* b) { return a->sortOrder < b->sortOrder; });
+    std::stable_sort(result.begin(), result.end(),
+                     [](const Canvas* a, const Canvas* b) { return a->sortOrder < b->sortOrder; });
     return result;
 }
 
@@ -217,21 +218,35 @@ void Interface::settle()
     }
 }
 
-void Interface::draw()
+void Interface::paint()
 {
     const std::vector<Canvas*> shown = drawn();
     for (int attempt = 0; attempt < 2; ++attempt) {
         const std::uint32_t atlas = painted.atlas.version();
         for (Canvas* canvas : shown)
             if (canvas->paintedSum != canvas->settledSum || attempt > 0) {
-                paint(*canvas, *canvas->list, painted);
+                engine::paint(*canvas, *canvas->list, painted);
                 canvas->paintedSum = canvas->settledSum;
             }
         if (painted.atlas.version() == atlas)
             break; // else what was painted earlier points to places that are no more
     }
-    for (Canvas* canvas : shown)
-        painted.draw(*canvas->list, the<Window>().size());
+}
+
+void Interface::draw()
+{
+    paint();
+    for (Canvas* canvas : drawn())
+        if (canvas->planeDistance <= 0)
+            painted.draw(*canvas->list, the<Window>().size());
+}
+
+void Interface::drawInWorld(float near, float far)
+{
+    paint();
+    for (Canvas* canvas : drawn())
+        if (const float distance = canvas->planeDistance; distance > 0)
+            painted.draw(*canvas->list, the<Window>().size(), (far + near - 2 * far * near / distance) / (far - near));
 }
 
 Object* Interface::hit(Vec2 pixel) const

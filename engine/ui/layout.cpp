@@ -7,7 +7,10 @@ namespace {
 float alongAxis(Vec2 v, int axis) { return axis == 0 ? v.x : v.y; }
 
 /// How far from the left or top a line of this length begins.
-float offsetOf(const Alignment& align, int axis, float room) { return room * (axis == 0 ? align.at.x : 1 - align.at.y); }
+float offsetOf(const Alignment& align, int axis, float room)
+{
+    return room * (axis == 0 ? align.at.x : 1 - align.at.y);
+}
 
 float paddingBefore(const Padding& p, int axis) { return axis == 0 ? p.left : p.top; }
 float paddingOf(const Padding& p, int axis) { return axis == 0 ? p.left + p.right : p.top + p.bottom; }
@@ -50,7 +53,8 @@ void LayoutElement::override(int axis, Wish& wish) const
 void LayoutElement::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight, ignoresLayout));
+    d.authored(
+        NAMED(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight, ignoresLayout));
 }
 
 void LayoutElement::sumUp(Checksum& sum) const
@@ -67,7 +71,10 @@ void ContentSizeFitter::describe(Description& d)
     d.authored(NAMED(fitsWidth, fitsHeight));
 }
 
-void ContentSizeFitter::sumUp(Checksum& sum) const { sum.add(std::uint64_t(fitsWidth) << 1 | std::uint64_t(fitsHeight)); }
+void ContentSizeFitter::sumUp(Checksum& sum) const
+{
+    sum.add(std::uint64_t(fitsWidth) << 1 | std::uint64_t(fitsHeight));
+}
 
 // -------------------------------------------------------------------------------------------------------------- groups
 
@@ -177,7 +184,8 @@ void LineLayout::arrange(int axis)
     }
     const float free = room - spacing * float(children.size() - 1);
     // Below what they would like, all give way alike; what is left over goes to those that want it.
-    const float share = all.preferred > all.least ? clamp((free - all.least) / (all.preferred - all.least), 0.f, 1.f) : 1;
+    const float share =
+        all.preferred > all.least ? clamp((free - all.least) / (all.preferred - all.least), 0.f, 1.f) : 1;
     const float rest = std::max(0.f, free - all.preferred);
     float at = begin + (all.flexible > 0 ? 0 : offsetOf(align, axis, free - lerp(all.least, all.preferred, share)));
     for (std::size_t i = 0; i < children.size(); ++i) {
@@ -235,13 +243,13 @@ void GridLayout::arrange(int axis)
     const int cells = axis == 0 ? std::min(inRow, count) : (count + inRow - 1) / inRow;
     const float cell = alongAxis(cellSize, axis), gap = alongAxis(spacing, axis);
     const float used = float(cells) * cell + float(cells - 1) * gap;
-    const float begin =
-        paddingBefore(padding, axis) + offsetOf(align, axis, alongAxis(rect().size(), axis) - paddingOf(padding, axis) - used);
+    const float begin = paddingBefore(padding, axis) +
+                        offsetOf(align, axis, alongAxis(rect().size(), axis) - paddingOf(padding, axis) - used);
     for (int i = 0; i < count; ++i)
         children[std::size_t(i)]->setSpan(axis, begin + float(axis == 0 ? i % inRow : i / inRow) * (cell + gap), cell);
 }
 
-// ------------------------------------------------------------------------------------------------------------- settling
+// ------------------------------------------------------------------------------------------------------------ settling
 
 namespace {
 

@@ -11,8 +11,8 @@ struct Padding
     void describe(Description& d);
 };
 
-/// Arranges the active children of its object in their order. The outcome is settled before anything is drawn, and whenever
-/// Interface::settle() is called.
+/// Arranges the active children of its object in their order. The outcome is settled before anything is drawn, and
+/// whenever Interface::settle() is called.
 class LayoutGroup : public UiComponent
 {
 public:

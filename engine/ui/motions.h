@@ -10,7 +10,8 @@ namespace engine {
 
 inline TweenMotion toAnchoredPosition(RectTransform& rect, Vec2 to)
 {
-    return change(rect, [&rect] { return rect.anchoredPosition(); }, [&rect](Vec2 p) { rect.setAnchoredPosition(p); }, to);
+    return change(
+        rect, [&rect] { return rect.anchoredPosition(); }, [&rect](Vec2 p) { rect.setAnchoredPosition(p); }, to);
 }
 inline TweenMotion toSizeDelta(RectTransform& rect, Vec2 to)
 {
@@ -26,15 +27,18 @@ inline TweenMotion toAlpha(CanvasGroup& group, float to)
 }
 inline TweenMotion toAlpha(Graphic& graphic, float to)
 {
-    return change(graphic, [&graphic] { return graphic.color.a; }, [&graphic](float alpha) { graphic.color.a = alpha; }, to);
+    return change(
+        graphic, [&graphic] { return graphic.color.a; }, [&graphic](float alpha) { graphic.color.a = alpha; }, to);
 }
 inline TweenMotion toColor(Graphic& graphic, Color to)
 {
-    return change(graphic, [&graphic] { return graphic.color; }, [&graphic](Color color) { graphic.color = color; }, to);
+    return change(
+        graphic, [&graphic] { return graphic.color; }, [&graphic](Color color) { graphic.color = color; }, to);
 }
 inline TweenMotion toFill(Image& image, float to)
 {
-    return change(image, [&image] { return image.fillAmount; }, [&image](float amount) { image.fillAmount = amount; }, to);
+    return change(
+        image, [&image] { return image.fillAmount; }, [&image](float amount) { image.fillAmount = amount; }, to);
 }
 inline TweenMotion toFontSize(Text& text, float to)
 {

@@ -59,7 +59,8 @@ int Painter::clip(Rect rect, float radius)
     if (before >= 0) {
         clip = list.clips[std::size_t(before)];
         low = {std::max(low.x, clip.bounds.x), std::max(low.y, clip.bounds.y)};
-        high = {std::min(high.x, clip.bounds.x + clip.bounds.width), std::min(high.y, clip.bounds.y + clip.bounds.height)};
+        high = {std::min(high.x, clip.bounds.x + clip.bounds.width),
+                std::min(high.y, clip.bounds.y + clip.bounds.height)};
     }
     clip.bounds = {low.x, low.y, std::max(0.f, high.x - low.x), std::max(0.f, high.y - low.y)};
     const float area = x.x * y.y - x.y * y.x;
@@ -166,7 +167,8 @@ void Painter::box(Rect rect, const BoxStyle& style, Color color, const Fill& fil
         rest = {};
     }
     const Vec2 white = screen.atlas.white();
-    Patch patch{.rect = rect, .uv = {white.x, white.y, 0, 0}, .top = style.color * color, .bottom = {}, .radius = style.radius};
+    Patch patch{
+        .rect = rect, .uv = {white.x, white.y, 0, 0}, .top = style.color * color, .bottom = {}, .radius = style.radius};
     patch.isBox = true;
     patch.bottom = style.bottom.a < 0 ? patch.top : style.bottom * color;
     if (style.shadow > 0) {
@@ -181,7 +183,8 @@ void Painter::box(Rect rect, const BoxStyle& style, Color color, const Fill& fil
     }
     add(patch, rest);
     if (style.ring > 0) {
-        patch.rect = {rect.x - style.ring, rect.y - style.ring, rect.width + 2 * style.ring, rect.height + 2 * style.ring};
+        patch.rect = {rect.x - style.ring, rect.y - style.ring, rect.width + 2 * style.ring,
+                      rect.height + 2 * style.ring};
         patch.radius += style.ring;
         patch.ring = style.ring;
         patch.hole = style.ring + patch.radius * 0.3f + 1;
@@ -211,8 +214,8 @@ void Painter::picture(Rect rect, const Sprite::Source& picture, Color color, con
     // A stretched part needs no more pixels than the picture has.
     const float whole = std::max(rect.width / std::max(part.width, 1e-3f), rect.height / std::max(part.height, 1e-3f));
     const Rect place = screen.place(picture, int(std::min(whole * scale, 1e4f)), patch.texture);
-    patch.uv = {place.x + place.width * part.x, place.y + place.height * (1 - part.y - part.height), place.width * part.width,
-                place.height * part.height};
+    patch.uv = {place.x + place.width * part.x, place.y + place.height * (1 - part.y - part.height),
+                place.width * part.width, place.height * part.height};
     add(patch, fill);
 }
 
@@ -228,8 +231,8 @@ void Painter::frame(Rect rect, const Sprite::Source& source, const FrameStyle& s
     const float v[] = {0, style.bottom / size.y, 1 - style.top / size.y, 1};
     for (std::size_t row = 0; row < 3; ++row)
         for (std::size_t column = 0; column < 3; ++column)
-            picture({rect.x + x[column], rect.y + y[row], x[column + 1] - x[column], y[row + 1] - y[row]}, source, color, {},
-                    {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]});
+            picture({rect.x + x[column], rect.y + y[row], x[column + 1] - x[column], y[row + 1] - y[row]}, source,
+                    color, {}, {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]});
 }
 
 void Painter::texture(Rect rect, Texture texture, Color color, Rect part)

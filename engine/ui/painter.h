@@ -3,6 +3,8 @@
 #include "engine/ui/atlas.h"
 #include "engine/ui/rich_text.h"
 
+#include <optional>
+
 namespace engine {
 
 /// A picture on the graphics card, which somebody else owns.
@@ -71,7 +73,8 @@ class Screen
 public:
     ~Screen();
 
-    void draw(DrawList& list, Vec2i size);
+    /// `depth` runs from -1, the nearest, to 1; without one it covers everything.
+    void draw(DrawList& list, Vec2i size, std::optional<float> depth = {});
 
     Atlas atlas;
     /// Where an icon is in the atlas; it is drawn anew for each size in pixels.
@@ -85,7 +88,7 @@ private:
     struct Program
     {
         std::uint32_t name = 0;
-        int size = -1, clip = -1, clipBox = -1;
+        int size = -1, depth = -1, clip = -1, clipBox = -1;
     };
     Program plain, clipped;
     std::uint32_t array = 0, indices = 0, atlasTexture = 0;
@@ -98,12 +101,13 @@ class Painter
 public:
     Painter(DrawList& list, Screen& screen) : list(list), screen(screen) {}
 
-    /// `unit` is how many pixels a unit of the canvas has where nothing is scaled: texts and icons are sharp in that size.
+    /// `unit` is how many pixels a unit of the canvas has where nothing is scaled: texts and icons are sharp in that
+    /// size.
     void setPlace(const Mat4& toPixels, float unit);
     /// Multiplies all that follows.
     void setTint(Color color) { tint = color; }
-    /// All that follows shows only inside; the last one that is rounded or turned counts with its shape, others as upright boxes.
-    /// Give back what it returns to setClip() afterwards.
+    /// All that follows shows only inside; the last one that is rounded or turned counts with its shape, others as
+    /// upright boxes. Give back what it returns to setClip() afterwards.
     int clip(Rect rect, float radius);
     void setClip(int clip) { clipped = clip; }
     int currentClip() const { return clipped; }
@@ -111,7 +115,8 @@ public:
     void box(Rect rect, const BoxStyle& style, Color color = {1, 1, 1, 1}, const Fill& fill = {});
     void icon(Rect rect, const Sprite::Source& icon, Color color, const Fill& fill = {}, bool isPlain = false);
     /// A part of a picture: `part` is from 0 to 1, from the lower left.
-    void picture(Rect rect, const Sprite::Source& picture, Color color, const Fill& fill = {}, Rect part = {0, 0, 1, 1});
+    void picture(Rect rect, const Sprite::Source& picture, Color color, const Fill& fill = {},
+                 Rect part = {0, 0, 1, 1});
     void frame(Rect rect, const Sprite::Source& picture, const FrameStyle& style, Color color);
     void texture(Rect rect, Texture texture, Color color, Rect part = {0, 0, 1, 1});
     /// `origin` is the top left of the layout.

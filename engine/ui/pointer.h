@@ -18,8 +18,8 @@ struct Pointer
     bool isPrimary() const { return isTouch || id == 0; }
 };
 
-// What an element wants to hear of. Each event goes to the nearest object, from the one that was hit upwards, that has a
-// component for it, and there to all of those. For one finger the order is: enter, down, up, click, exit.
+// What an element wants to hear of. Each event goes to the nearest object, from the one that was hit upwards, that has
+// a component for it, and there to all of those. For one finger the order is: enter, down, up, click, exit.
 
 struct PointerDownHandler
 {

@@ -75,7 +75,8 @@ bool Pointers::takePointer(const PointerEvent& event)
     handle(event);
     // One that was pressed on the interface belongs to it until it is let go.
     const auto isHeld = [&](const auto& press) {
-        return press->beganHere && press->last.isTouch == event.isTouch && (!event.isTouch || press->last.id == event.id);
+        return press->beganHere && press->last.isTouch == event.isTouch &&
+               (!event.isTouch || press->last.id == event.id);
     };
     return isOverInterface(event.isTouch ? event.id : -1) || std::any_of(presses.begin(), presses.end(), isHeld);
 }
@@ -166,7 +167,8 @@ void Pointers::down(const Pointer& pointer)
     std::erase_if(presses, [&](const auto& press) {
         return press->last.isTouch == pointer.isTouch && press->last.id == pointer.id;
     });
-    presses.push_back(std::make_unique<Press>(Press{pointer, up, click, nearest<DragHandler>(hit), hit != nullptr, false, true}));
+    presses.push_back(
+        std::make_unique<Press>(Press{pointer, up, click, nearest<DragHandler>(hit), hit != nullptr, false, true}));
     send(down.get(), &PointerDownHandler::onPointerDown, pointer);
 }
 

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Brings what the player does with fingers, mouse and keys to the elements of the interface, and knows which one is selected:
-/// the<Pointers>().
+/// Brings what the player does with fingers, mouse and keys to the elements of the interface, and knows which one is
+/// selected: the<Pointers>().
 class Pointers : public Owner, public PointerLayer
 {
 public:

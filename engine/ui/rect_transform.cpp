@@ -31,7 +31,9 @@ void RectTransform::place()
     const Object* const above = object().parent();
     const RectTransform* const parent = above ? above->find<RectTransform>() : nullptr;
     const Rect outer = parent ? parent->rect() : Rect{};
-    const auto between = [](Vec2 a, Vec2 b, Vec2 share) { return Vec2{lerp(a.x, b.x, share.x), lerp(a.y, b.y, share.y)}; };
+    const auto between = [](Vec2 a, Vec2 b, Vec2 share) {
+        return Vec2{lerp(a.x, b.x, share.x), lerp(a.y, b.y, share.y)};
+    };
     const Vec2 held = between(anchors.min, anchors.max, pivotPoint);
     reference = {outer.x + outer.width * held.x, outer.y + outer.height * held.y};
     const Vec2 spread = anchors.max - anchors.min;
@@ -134,7 +136,9 @@ std::array<Vec3, 4> RectTransform::worldCorners() const
 {
     const Rect r = rect();
     const Mat4& world = object().matrix();
-    const auto corner = [&](float x, float y) { return transformPoint(world, {r.x + x * r.width, r.y + y * r.height, 0}); };
+    const auto corner = [&](float x, float y) {
+        return transformPoint(world, {r.x + x * r.width, r.y + y * r.height, 0});
+    };
     return {corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)};
 }
 

@@ -7,9 +7,9 @@
 
 namespace engine {
 
-/// The rectangle of an element of the interface. It is tied to its parent's by its anchors, and moves the object by that.
-/// Everything that follows from a change is up to date at once, but for layouts: see Interface::settle(). Units are those of
-/// the canvas; x runs to the right, y up.
+/// The rectangle of an element of the interface. It is tied to its parent's by its anchors, and moves the object by
+/// that. Everything that follows from a change is up to date at once, but for layouts: see Interface::settle(). Units
+/// are those of the canvas; x runs to the right, y up.
 ///
 ///     "RectTransform": { "anchors": "top right", "position": [-20, -20], "size": [120, 40] }
 class RectTransform final : public UiComponent
@@ -21,7 +21,8 @@ public:
     Vec2 anchorMax() const { return anchors.max; }
     /// Changes neither size delta nor anchored position.
     void setAnchors(Vec2 min, Vec2 max);
-    /// The point of the rectangle that stands at the object's place: (0, 0) is the lower left corner, (1, 1) the upper right.
+    /// The point of the rectangle that stands at the object's place: (0, 0) is the lower left corner, (1, 1) the upper
+    /// right.
     Vec2 pivot() const { return pivotPoint; }
     void setPivot(Vec2 pivot);
     /// From the anchors to the pivot.

@@ -108,7 +108,8 @@ TextLayout layoutText(const RichText& text, float fontSize, bool isBold, float w
     Fonts& fonts = the<Fonts>();
     TextLayout result;
     const float lineHeight = Fonts::lineHeight * fontSize;
-    const float toBaseLine = (Fonts::lineHeight + fonts.capHeight()) / 2 * fontSize; // capitals stand in the middle of a line
+    const float toBaseLine =
+        (Fonts::lineHeight + fonts.capHeight()) / 2 * fontSize; // capitals stand in the middle of a line
     const auto advance = [&](const RichText::Letter& letter) {
         const RichText::Look& look = text.looks[letter.look];
         return fontSize * (look.sprite ? spriteSize : fonts.advance(letter.code, isBold || look.isBold));

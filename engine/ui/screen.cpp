@@ -19,6 +19,7 @@ layout(location = 3) in vec2 inBox;
 layout(location = 4) in vec4 box;
 layout(location = 5) in float ring;
 uniform vec2 size;
+uniform float depth;
 out vec2 vTexture;
 out vec4 vColor;
 out vec2 vInBox;
@@ -31,7 +32,7 @@ void main()
     vInBox = inBox;
     vBox = box;
     vRing = ring;
-    gl_Position = vec4(place / size * 2.0 - 1.0, 0.0, 1.0);
+    gl_Position = vec4(place / size * 2.0 - 1.0, depth, 1.0);
 })";
 
 // The distance to the edge of a rounded box gives a soft edge; a ring is what is left between two of them.
@@ -86,7 +87,8 @@ GLuint link(bool hasClip)
 {
     const GLuint program = glCreateProgram();
     const std::string head = hasClip ? "#version 300 es\n#define CLIP\n" : "#version 300 es\n";
-    for (const GLuint shader : {compile(GL_VERTEX_SHADER, vertexShader), compile(GL_FRAGMENT_SHADER, head + fragmentShader)}) {
+    for (const GLuint shader :
+         {compile(GL_VERTEX_SHADER, vertexShader), compile(GL_FRAGMENT_SHADER, head + fragmentShader)}) {
         glAttachShader(program, shader);
         glDeleteShader(shader);
     }
@@ -96,7 +98,8 @@ GLuint link(bool hasClip)
 
 void upload(const Picture& picture)
 {
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture.width, picture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture.width, picture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 picture.pixels.data());
 }
 
 void multiplyByAlpha(Picture& picture)
@@ -114,7 +117,8 @@ Picture halved(const Picture& picture)
             for (std::size_t k = 0; k < 4; ++k) {
                 int sum = 0;
                 for (const Vec2i step : {Vec2i{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {
-                    const int px = std::min(x * 2 + step.x, picture.width - 1), py = std::min(y * 2 + step.y, picture.height - 1);
+                    const int px = std::min(x * 2 + step.x, picture.width - 1),
+                              py = std::min(y * 2 + step.y, picture.height - 1);
                     sum += picture.pixels[std::size_t(py * picture.width + px) * 4 + k];
                 }
                 half.pixels[std::size_t(y * half.width + x) * 4 + k] = std::uint8_t((sum + 2) / 4);
@@ -155,6 +159,7 @@ void Screen::prepare()
         Program& program = hasClip ? clipped : plain;
         program.name = link(hasClip);
         program.size = glGetUniformLocation(program.name, "size");
+        program.depth = glGetUniformLocation(program.name, "depth");
         program.clip = glGetUniformLocation(program.name, "clip");
         program.clipBox = glGetUniformLocation(program.name, "clipBox");
     }
@@ -226,7 +231,7 @@ Rect Screen::place(const Sprite::Source& source, int pixels, std::uint32_t& text
     return place;
 }
 
-void Screen::draw(DrawList& list, Vec2i size)
+void Screen::draw(DrawList& list, Vec2i size, std::optional<float> depth)
 {
     if (list.vertices.empty())
         return;
@@ -254,11 +259,13 @@ void Screen::draw(DrawList& list, Vec2i size)
         glGenBuffers(1, &list.buffer);
     glBindBuffer(GL_ARRAY_BUFFER, list.buffer);
     if (!list.isUploaded)
-        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(list.vertices.size() * sizeof(Vertex)), list.vertices.data(), GL_DYNAMIC_DRAW);
+        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(list.vertices.size() * sizeof(Vertex)), list.vertices.data(),
+                     GL_DYNAMIC_DRAW);
     list.isUploaded = true;
     const auto attribute = [](GLuint index, GLint count, GLenum type, std::size_t offset) {
         glEnableVertexAttribArray(index);
-        glVertexAttribPointer(index, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), reinterpret_cast<void*>(offset));
+        glVertexAttribPointer(index, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                              reinterpret_cast<void*>(offset));
     };
     attribute(0, 2, GL_FLOAT, offsetof(Vertex, place));
     attribute(1, 2, GL_FLOAT, offsetof(Vertex, texture));
@@ -268,7 +275,9 @@ void Screen::draw(DrawList& list, Vec2i size)
     attribute(5, 1, GL_FLOAT, offsetof(Vertex, ring));
 
     const bool hadDepth = glIsEnabled(GL_DEPTH_TEST), hadCulling = glIsEnabled(GL_CULL_FACE);
-    glDisable(GL_DEPTH_TEST);
+    if (!depth)
+        glDisable(GL_DEPTH_TEST);
+    glDepthMask(false);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -279,6 +288,7 @@ void Screen::draw(DrawList& list, Vec2i size)
         const Program& program = hasShape ? clipped : plain;
         glUseProgram(program.name);
         glUniform2f(program.size, float(size.x), float(size.y));
+        glUniform1f(program.depth, depth.value_or(0.f));
         if (clip) {
             const Rect& bounds = clip->bounds;
             if (bounds.width < 1 || bounds.height < 1)
@@ -289,7 +299,8 @@ void Screen::draw(DrawList& list, Vec2i size)
         } else
             glDisable(GL_SCISSOR_TEST);
         if (hasShape) {
-            const float matrix[9] = {clip->x.x, clip->x.y, 0, clip->y.x, clip->y.y, 0, clip->origin.x, clip->origin.y, 1};
+            const float matrix[9] = {clip->x.x,      clip->x.y,      0, clip->y.x, clip->y.y, 0,
+                                     clip->origin.x, clip->origin.y, 1};
             glUniformMatrix3fv(program.clip, 1, GL_FALSE, matrix);
             glUniform3f(program.clipBox, clip->half.x, clip->half.y, clip->radius);
         }
@@ -300,6 +311,7 @@ void Screen::draw(DrawList& list, Vec2i size)
 
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_BLEND);
+    glDepthMask(true);
     glBindVertexArray(0);
     if (hadDepth)
         glEnable(GL_DEPTH_TEST);

@@ -71,7 +71,8 @@ Vec2 ScrollView::position() const
     // With the content's lower left end in view nothing is below or left of it.
     const Vec2 length = range();
     const Rect inner = content->rect(), outer = frame().rect();
-    const Vec3 corner = transformPoint(inverse(frame().object().matrix()) * content->object().matrix(), {inner.x, inner.y, 0});
+    const Vec3 corner =
+        transformPoint(inverse(frame().object().matrix()) * content->object().matrix(), {inner.x, inner.y, 0});
     const Vec2 hidden{outer.x - corner.x, outer.y - corner.y};
     return {length.x > 0 ? hidden.x / length.x : 0, length.y > 0 ? hidden.y / length.y : 1};
 }
@@ -164,7 +165,8 @@ void ScrollView::onLateUpdate()
                 along = 0;
             return along * seconds;
         };
-        const Vec2 step{glideAlong(speed.x, isHorizontal ? beyond.x : 0), glideAlong(speed.y, isVertical ? beyond.y : 0)};
+        const Vec2 step{glideAlong(speed.x, isHorizontal ? beyond.x : 0),
+                        glideAlong(speed.y, isVertical ? beyond.y : 0)};
         if (!(step == Vec2{}))
             moveBy(movement == Movement::Clamped ? step - excess(step) : step);
     }

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Shows a part of something larger, which a finger pulls along and lets glide. What is outside of the viewport is hidden by a
-/// Mask there.
+/// Shows a part of something larger, which a finger pulls along and lets glide. What is outside of the viewport is
+/// hidden by a Mask there.
 class ScrollView final : public Component, public DragHandler, public PointerDownHandler, public ScrollHandler
 {
 public:
@@ -28,7 +28,8 @@ public:
     Vec2 position() const;
     void setPosition(Vec2 position);
 
-    /// So that the element stands in the middle, or as near as can be. Takes real time; without duration it is there at once.
+    /// So that the element stands in the middle, or as near as can be. Takes real time; without duration it is there at
+    /// once.
     Tween scrollTo(const RectTransform& element, float seconds = 0.4f, std::function<void()> completed = {});
     void stop();
 

@@ -31,7 +31,8 @@ struct KnownSprites : Owner
             if (frame != styles.frames.end())
                 source->frame = std::make_unique<FrameStyle>(frame->second);
             loadAsset<Picture>(
-                *this, source->frame ? source->frame->picture : source->name, [source](const Asset<Picture>& picture) { source->picture = picture; },
+                *this, source->frame ? source->frame->picture : source->name,
+                [source](const Asset<Picture>& picture) { source->picture = picture; },
                 [source] { source->icon = std::make_unique<Icon>(the<Styles>().icons.find("missing")->second); });
         }
         return source;

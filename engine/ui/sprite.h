@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// What an image shows, by its name: a box, frame or icon from content/ui, or the address of a picture, such as "pictures/map".
-/// It can be none. All of one name are the same.
+/// What an image shows, by its name: a box, frame or icon from content/ui, or the address of a picture, such as
+/// "pictures/map". It can be none. All of one name are the same.
 class Sprite
 {
 public:
@@ -31,8 +31,8 @@ public:
     };
 
     Sprite() = default;
-    /// A picture is loaded beside the main thread, and shows nothing until then. What is not there shows the icon "missing",
-    /// and is logged.
+    /// A picture is loaded beside the main thread, and shows nothing until then. What is not there shows the icon
+    /// "missing", and is logged.
     explicit Sprite(std::string_view name);
     /// A picture that was made or came from elsewhere; each is a sprite of its own.
     explicit Sprite(Picture picture);

@@ -48,7 +48,8 @@ Styles::Styles()
             if (boxes.contains(name) || frames.contains(name) || !icons.emplace(name, Icon(shapes.text())).second)
                 throw std::invalid_argument("the name is taken");
         } catch (const std::invalid_argument& error) {
-            throw std::invalid_argument(iconFile + ":" + std::to_string(shapes.line) + ": " + name + ": " + error.what());
+            throw std::invalid_argument(iconFile + ":" + std::to_string(shapes.line) + ": " + name + ": " +
+                                        error.what());
         }
     if (!texts.contains("body") || !icons.contains("missing"))
         throw std::invalid_argument(folder + ": expected the text style \"body\" and the icon \"missing\"");

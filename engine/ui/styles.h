@@ -39,8 +39,8 @@ struct TextStyle
     void describe(Description& d);
 };
 
-/// The look of the whole interface, as content/ui/styles.json and icons.json have it: colours, texts, boxes and frames by name. A change
-/// there changes it everywhere. Colours go by these names in all content: see ColorNames.
+/// The look of the whole interface, as content/ui/styles.json and icons.json have it: colours, texts, boxes and frames
+/// by name. A change there changes it everywhere. Colours go by these names in all content: see ColorNames.
 class Styles
 {
 public:

@@ -13,8 +13,8 @@ using PlayType = UiAnimation::Type;
 using Part = UiAnimation::Part;
 
 template <class T, class Get, class Set>
-Tween playChange(const Owner& changed, PlayType type, Part part, const UiAnimation::Change<T>& change, T from, T to, T rest, Get get, Set set,
-                 bool isInstant, std::function<void()> completed)
+Tween playChange(const Owner& changed, PlayType type, Part part, const UiAnimation::Change<T>& change, T from, T to,
+                 T rest, Get get, Set set, bool isInstant, std::function<void()> completed)
 {
     const int id = 1 + int(type) * 4 + int(part);
     completeTweens(changed, id);
@@ -74,15 +74,17 @@ Tween play(Object& element, const UiAnimation& animation, Part part, const UiSta
     const UiAnimation& a = animation;
     switch (part) {
     case Part::Move:
-        return playChange(element, type, part, a.move, start.position + a.move.from, start.position + a.move.to, start.position,
-                          [&element] { return element.localPosition(); }, move, isInstant, std::move(completed));
+        return playChange(
+            element, type, part, a.move, start.position + a.move.from, start.position + a.move.to, start.position,
+            [&element] { return element.localPosition(); }, move, isInstant, std::move(completed));
     case Part::Rotate:
         return playChange(element, type, part, a.rotate, start.rotation + a.rotate.from, start.rotation + a.rotate.to,
                           start.rotation, [&element] { return eulerOf(element.localRotation()); }, turn, isInstant,
                           std::move(completed));
     case Part::Scale:
-        return playChange(element, type, part, a.scale, times(start.scale, a.scale.from), times(start.scale, a.scale.to),
-                          start.scale, [&element] { return element.localScale(); }, scale, isInstant, std::move(completed));
+        return playChange(
+            element, type, part, a.scale, times(start.scale, a.scale.from), times(start.scale, a.scale.to), start.scale,
+            [&element] { return element.localScale(); }, scale, isInstant, std::move(completed));
     default: break;
     }
     CanvasGroup& group = groupOf(element);
@@ -100,7 +102,8 @@ UiAnimationPresets::UiAnimationPresets()
                 animation.type = type;
 }
 
-const UiAnimation* UiAnimationPresets::find(UiAnimation::Type type, const std::string& category, const std::string& name) const
+const UiAnimation* UiAnimationPresets::find(UiAnimation::Type type, const std::string& category,
+                                            const std::string& name) const
 {
     const auto ofType = presets.find(type);
     if (ofType == presets.end())

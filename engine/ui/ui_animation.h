@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// How an element of the interface comes, goes, or draws attention: up to four of its values change together, each counted from
-/// the state that the element starts from. In content:
+/// How an element of the interface comes, goes, or draws attention: up to four of its values change together, each
+/// counted from the state that the element starts from. In content:
 ///
 ///     { "move": { "isEnabled": true, "from": [0, -80, 0], "ease": "OutBack" } }
 struct UiAnimation
@@ -49,8 +49,8 @@ struct UiState
 };
 UiState stateOf(const Object& element);
 
-/// Plays one part. A play of the same type and part that still runs on the element is completed first. Follows real time.
-/// `completed` is called once: at the end, or inside this call if it is instant; never for a loop.
+/// Plays one part. A play of the same type and part that still runs on the element is completed first. Follows real
+/// time. `completed` is called once: at the end, or inside this call if it is instant; never for a loop.
 Tween play(Object& element, const UiAnimation& animation, UiAnimation::Part part, const UiState& start, bool isInstant,
            std::function<void()> completed = {});
 

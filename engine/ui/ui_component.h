@@ -14,7 +14,10 @@ class Checksum
 public:
     void add(std::uint64_t value) { sum = (sum ^ value) * 0x9e3779b97f4a7c15u, sum ^= sum >> 29; }
     void add(float value) { add(std::uint64_t(std::bit_cast<std::uint32_t>(value))); }
-    void add(Vec2 v) { add(std::uint64_t(std::bit_cast<std::uint32_t>(v.x)) << 32 | std::bit_cast<std::uint32_t>(v.y)); }
+    void add(Vec2 v)
+    {
+        add(std::uint64_t(std::bit_cast<std::uint32_t>(v.x)) << 32 | std::bit_cast<std::uint32_t>(v.y));
+    }
     void add(Color c) { add(Vec2{c.r, c.g}), add(Vec2{c.b, c.a}); }
     void add(std::string_view text) { add(std::uint64_t(std::hash<std::string_view>()(text))); }
     void add(const void* pointer) { add(std::uint64_t(std::uintptr_t(pointer))); }
@@ -31,7 +34,8 @@ struct Wish
     float flexible = 0; // its share of what is left over
 };
 
-/// A component of an element of the interface. Its fields may be changed at any time; the picture follows in the same frame.
+/// A component of an element of the interface. Its fields may be changed at any time; the picture follows in the same
+/// frame.
 class UiComponent : public Component
 {
 public:

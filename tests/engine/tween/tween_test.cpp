@@ -49,7 +49,11 @@ TEST(Ease, RunsFromZeroToOne)
 TEST_F(TweenTest, WaitsStartsStepsAndCompletes)
 {
     tween(lamp, lamp.toLight(8), 1,
-          {.ease = Ease::Linear, .delay = 0.5f, .started = note("start "), .completed = note("complete "), .ended = note("end")});
+          {.ease = Ease::Linear,
+           .delay = 0.5f,
+           .started = note("start "),
+           .completed = note("complete "),
+           .ended = note("end")});
     run(1);
     lamp.light = 4; // it starts from what is there after the delay
     run(3);

@@ -63,9 +63,9 @@ struct InterfaceTest : testing::Test
 
     Object& create(const std::string& children, const std::string& canvas = "{}")
     {
-        Object& made = createFrom(
-            parseJson("{ \"name\": \"Canvas\", \"components\": { \"Canvas\": " + canvas + " }, \"children\": [" + children + "] }"),
-            "test", nullptr);
+        Object& made = createFrom(parseJson("{ \"name\": \"Canvas\", \"components\": { \"Canvas\": " + canvas +
+                                            " }, \"children\": [" + children + "] }"),
+                                  "test", nullptr);
         the<Interface>().settle();
         return made;
     }
@@ -79,8 +79,8 @@ struct InterfaceTest : testing::Test
     {
         const auto corners = at<RectTransform>(path).worldCorners();
         const auto number = [](float value) { return std::to_string(int(std::lround(value))); };
-        return number(corners[1].x) + ' ' + number(720 - corners[1].y) + ' ' + number(corners[2].x - corners[0].x) + ' ' +
-               number(corners[1].y - corners[0].y);
+        return number(corners[1].x) + ' ' + number(720 - corners[1].y) + ' ' + number(corners[2].x - corners[0].x) +
+               ' ' + number(corners[1].y - corners[0].y);
     }
     void point(PointerEvent::Kind kind, Vec2 place, std::int64_t finger = 7, Vec2 delta = {})
     {
@@ -117,10 +117,14 @@ TEST_F(InterfaceTest, LayoutsShareTheRoom)
     const std::string box = R"("components": { "RectTransform": {}, "LayoutElement": )";
     create(R"({ "name": "Row", "components": { "RectTransform": { "anchors": "top left", "size": [400, 60] },
                 "HorizontalLayout": { "padding": [10, 10, 5, 5], "spacing": 10, "align": "left" } }, "children": [
-                  { "name": "A", )" + box + R"({ "preferredWidth": 50, "preferredHeight": 20 } } },
-                  { "name": "B", )" + box + R"({ "minWidth": 30, "flexibleWidth": 1, "flexibleHeight": 1 } } },
-                  { "name": "Hidden", "active": false, )" + box + R"({ "preferredWidth": 50 } } },
-                  { "name": "C", )" + box + R"({ "minWidth": 20, "preferredWidth": 100, "preferredHeight": 30 } } } ] },
+                  { "name": "A", )" +
+           box + R"({ "preferredWidth": 50, "preferredHeight": 20 } } },
+                  { "name": "B", )" +
+           box + R"({ "minWidth": 30, "flexibleWidth": 1, "flexibleHeight": 1 } } },
+                  { "name": "Hidden", "active": false, )" +
+           box + R"({ "preferredWidth": 50 } } },
+                  { "name": "C", )" +
+           box + R"({ "minWidth": 20, "preferredWidth": 100, "preferredHeight": 30 } } } ] },
               { "name": "Grid", "components": { "RectTransform": { "anchors": "top left", "position": [0, -100], "size": [100, 10] },
                 "GridLayout": { "cellSize": [40, 20], "spacing": [10, 5] }, "ContentSizeFitter": { "fitsHeight": true } }, "children": [
                   { "name": "A", "components": { "RectTransform": {} } }, { "name": "B", "components": { "RectTransform": {} } },
@@ -177,7 +181,8 @@ TEST_F(InterfaceTest, TextBreaksAndAligns)
 
 TEST_F(InterfaceTest, TagsGiveLooks)
 {
-    const RichText text("a<b>b</b><color=#11223344>c<color=green>d</color>e</color><sprite name=\"lock\" tint=1><3 <i>ä\xff");
+    const RichText text(
+        "a<b>b</b><color=#11223344>c<color=green>d</color>e</color><sprite name=\"lock\" tint=1><3 <i>ä\xff");
     std::u32string letters;
     for (const auto& letter : text.letters)
         letters += letter.code;
@@ -244,7 +249,8 @@ TEST_F(InterfaceTest, WhatItTakesDoesNotReachTheWorld)
 TEST_F(InterfaceTest, TheTopmostIsHit)
 {
     const auto full = [](const std::string& name, const std::string& more) {
-        return "{ \"name\": \"" + name + "\", \"components\": { \"RectTransform\": { \"anchors\": \"fill\", \"size\": [0, 0] }, " +
+        return "{ \"name\": \"" + name +
+               "\", \"components\": { \"RectTransform\": { \"anchors\": \"fill\", \"size\": [0, 0] }, " +
                "\"Image\": {}" + more + " } }";
     };
     create(full("Low", "") + ',' + full("High", R"(, "Canvas": { "overridesSorting": true, "sortOrder": 5 })") + ',' +
@@ -310,7 +316,8 @@ TEST_F(InterfaceTest, AListScrollsUnderItsButtons)
 
 TEST_F(InterfaceTest, SlidersAndDropdownsTellTheirValue)
 {
-    create(R"({ "name": "Slider", "components": { "RectTransform": { "anchors": "bottom left", "size": [200, 20] }, "Image": {}, "Slider": { "maxValue": 10, "isWhole": true } } },
+    create(
+        R"({ "name": "Slider", "components": { "RectTransform": { "anchors": "bottom left", "size": [200, 20] }, "Image": {}, "Slider": { "maxValue": 10, "isWhole": true } } },
               { "name": "Language", "components": { "RectTransform": { "anchors": "top left", "size": [200, 40] }, "Image": {},
                 "Dropdown": { "options": ["English", "Deutsch"], "value": 0, "label": "Language/Label", "list": "Language/List", "item": "List/Item" } }, "children": [
                   { "name": "Label", "components": { "Text": {} } },
