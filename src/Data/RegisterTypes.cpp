@@ -5,9 +5,22 @@
 #include "Data/Items/Item.h"
 #include "Data/Items/ItemGroup.h"
 #include "Data/Items/ItemSpawnInfo.h"
+#include "Data/LiveOps/CounterSignals.h"
+#include "Data/LiveOps/Generic.h"
+#include "Data/LiveOps/LiveOps.h"
+#include "Data/LiveOps/LiveOpsCounter.h"
+#include "Data/LiveOps/OldLiveOps.h"
 #include "Data/Missions/GameOverride.h"
+#include "Data/Missions/MissionNew.h"
+#include "Data/Missions/MissionObjective.h"
+#include "Data/Missions/MissionTag.h"
 #include "Data/Player/Car.h"
 #include "Data/Player/Player.h"
+#include "Data/Shops/Resource.h"
+#include "Data/Shops/Reward.h"
+#include "Data/Shops/RuzuvOdaOffer.h"
+#include "Data/Shops/Shop.h"
+#include "Data/Shops/ShopOffer.h"
 #include "Data/Signals/GameSignals.h"
 #include "Data/Signals/HouseSignals.h"
 #include "Data/Signals/InteractionSignal.h"
@@ -47,6 +60,7 @@ void RegisterSignals(Types& types)
     types.add<CallPoliceSignal, CaughtByPoliceSignal, PlayerGoingToJailSignal>();
     types.add<PlayerInteractorStateChange, LevelUpSignal, LearnedSkillSignal, GiveRewardsSignal, ToggleLightSignal>();
     types.add<BuyShopOffer, RefreshShopOfferSignal, ShopOfferBought>();
+    types.add<CounterSignal, CounterCompleteSignal, SellingItemContext>();
     types.add<FrameShowSignal, MenuMenubuttonClickedSignal>();
 
     types.add<InteractionSignal, CarInteractionContext, OpenableInteractionContext, EnterableInteractionContext>();
@@ -64,6 +78,11 @@ void RegisterModels(Types& types)
     types.add<Noise, NoiseTemplate, AudioModel>();
     types.add<Intel, ForumUser>();
     types.add<GameOverride, GameOverrideTemplate, GameOverrideGroup, GlobalOverrides>();
+    types.add<MissionNew, MissionObjectiveGroup, MissionObjective, MissionTag>();
+    types.add<Resource, Reward, RewardTemplate, Shop, ShopItemTemplate>();
+    types.add<ShopOffer, ShopOfferTemplate, ShopOfferCategory, RuzuvOdaOffer, RuzuvOdaOfferTemplate>();
+    types.add<LiveOps, LiveOpsDay, PointsReward, LiveOpsCounter, LiveOpsCounterTemplate, Generic, GenericTemplate>();
+    types.add<OldLiveOps, OldLiveOpsStage, OldLiveOpsCounter, OldLiveOpsCounterTemplate>();
 }
 
 } // namespace

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "Data/Signals/ContextPtr.h"
 #include "Database/ModelPtr.h"
 #include "engine/core/enums.h"
 #include "engine/core/owner.h"
 
-#include <memory>
 #include <string>
 
 namespace engine {
@@ -103,30 +103,6 @@ using ComputerInteractionContext = InteractionContext<ComputerInteractionType>;
 enum class NPCInteractionType { PawnShop };
 using NPCInteractionContext = InteractionContext<NPCInteractionType>;
 
-/// Any context, or none. It is made from the context itself, and copies share that.
-class InteractionContextPtr
-{
-public:
-    using Target = IInteractionContext;
-
-    InteractionContextPtr() = default;
-    template <class Context>
-        requires std::is_base_of_v<IInteractionContext, Context>
-    InteractionContextPtr(Context context) : context(std::make_shared<Context>(std::move(context)))
-    {
-    }
-
-    IInteractionContext* get() const { return context.get(); }
-    explicit operator bool() const { return context != nullptr; }
-    /// None when it is of another kind.
-    template <class Context>
-    const Context* as() const
-    {
-        return dynamic_cast<const Context*>(context.get());
-    }
-
-private:
-    std::shared_ptr<IInteractionContext> context;
-};
+using InteractionContextPtr = ContextPtr<IInteractionContext>;
 
 } // namespace nightlatch

@@ -27,6 +27,14 @@ enum class CounterType {
     PoliceEscape,
 };
 
+enum class CounterState {
+    Completed,
+    InProgress, // the only one that counts
+    Claimed,
+    Failed,
+    Planned,
+};
+
 enum class LiveOpsState { InFuture, Started, Completed, Claimed, Missed };
 
 enum class LiveOpsStageState { InFuture, Started, Ended };

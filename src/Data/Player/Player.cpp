@@ -4,6 +4,7 @@
 #include "Data/Player/Car.h"
 #include "Data/Skills/Skill.h"
 #include "Database/DB.h"
+#include "Database/Found.h"
 #include "engine/core/values.h"
 
 #include <stdexcept>
@@ -42,9 +43,8 @@ std::vector<ModelPtr<Item>> Player::AllItems() const
 {
     std::vector<ModelPtr<Item>> items;
     const auto add = [&](const PropertyList<ModelReference<Item>>& list) {
-        for (const ModelReference<Item>& reference : list)
-            if (const ModelPtr<Item> item = reference.Model())
-                items.push_back(item);
+        for (const ModelPtr<Item>& item : Found(list))
+            items.push_back(item);
     };
     if (const auto car = Car())
         add(car->trunkItems);
@@ -88,11 +88,7 @@ ModelPtr<Item> Player::RemoveItem(const Item& requiredItem, int count) const
 
 std::vector<ModelPtr<Skill>> Player::Skills() const
 {
-    std::vector<ModelPtr<Skill>> learned;
-    for (const ModelReference<Skill>& reference : skills)
-        if (const ModelPtr<Skill> skill = reference.Model())
-            learned.push_back(skill);
-    return learned;
+    return Found(skills);
 }
 
 void Player::LearnSkill(const ModelPtr<Skill>& targetSkill)
