@@ -22,9 +22,9 @@ public:
     ListModelReference<ItemSpawnInfo> spawnpoints;
     ListModelReference<Openable> openables;
     ListTemplateReference<GameOverrideTemplate> overrides; // these add places and doors
-    LocalizedThing customItemName;             // in place of the item's
-    LocalizedThing customObjectiveDescription; // in place of the text that its type gives
-    Property<int> displayOrder;                // 0: in order of appearance
+    LocalizedThing customItemName;                         // in place of the item's
+    LocalizedThing customObjectiveDescription;             // in place of the text that its type gives
+    Property<int> displayOrder;                            // 0: in order of appearance
 
     Property<ObjectiveState> state;
     PropertyList<ModelReference<Item>> items; // counted so far

@@ -101,9 +101,8 @@ std::vector<ModelPtr<T>> withOverrides(const ListTemplateReference<GameOverrideT
         const ModelPtr<GameOverride> kind = change->BaseOverride();
         return !kind || !((*kind).*isOfKind);
     });
-    std::stable_sort(changes.begin(), changes.end(), [](const auto& a, const auto& b) {
-        return a->OverrideOrder > b->OverrideOrder;
-    });
+    std::stable_sort(changes.begin(), changes.end(),
+                     [](const auto& a, const auto& b) { return a->OverrideOrder > b->OverrideOrder; });
 
     std::vector<ModelPtr<T>> models;
     for (const ModelPtr<GameOverrideTemplate>& change : changes)

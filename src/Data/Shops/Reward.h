@@ -27,10 +27,10 @@ public:
 class RewardTemplate : public Template<Reward>
 {
 public:
-    TemplateReference<ItemTemplate> item;                            // of an item reward
-    Property<ResourceType> resource;                                 // of a resource reward
-    Property<int> amount;                                            // of the resource
-    Property<std::int64_t> pointsNeeded;                             // where rewards are unlocked by points
+    TemplateReference<ItemTemplate> item; // of an item reward
+    Property<ResourceType> resource;      // of a resource reward
+    Property<int> amount;                 // of the resource
+    Property<std::int64_t> pointsNeeded;  // where rewards are unlocked by points
     SpriteRef rewardImage;
     LocalizedThing localizedDescription; // an item shows its own instead
 

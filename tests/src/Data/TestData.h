@@ -4,6 +4,7 @@
 
 #include "Data/RegisterTypes.h"
 #include "Database/DB.h"
+#include "Database/ObjectStream.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 
@@ -42,6 +43,14 @@ protected:
         list->list = std::move(references);
         DB::DataLists().AddModel(list);
         return ListReference<Reference>(list);
+    }
+
+    /// The player's models are saved and loaded again.
+    void restart()
+    {
+        const auto save = WriteModels(DB::Dynamic().ToList(), FieldKind::Saved);
+        DB::Dynamic().InitializeEmpty();
+        ASSERT_TRUE(DB::Dynamic().LoadDirect(save, FetchType::Replace));
     }
 
     engine::Runtime runtime;
