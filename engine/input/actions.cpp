@@ -140,7 +140,7 @@ void InputPlayer::setControl(int element, float value)
 {
     Control& control = controls.at(std::size_t(element));
     control.value = value;
-    if (std::abs(value) > std::abs(control.peak))
+    if (!std::exchange(control.wasSet, true) || std::abs(value) > std::abs(control.peak))
         control.peak = value;
 }
 
@@ -180,8 +180,10 @@ void InputPlayer::update(const Input& input)
         state.wasHeld = std::exchange(state.isHeld, state.value > asButton);
         state.wasNegative = std::exchange(state.isNegative, state.value < -asButton);
     }
-    for (Control& control : controls)
+    for (Control& control : controls) {
         control.peak = control.value;
+        control.wasSet = false;
+    }
 
     for (const State& state : states)
         if (state.isHeld != state.wasHeld)

@@ -90,7 +90,8 @@ private:
     };
     struct Control
     {
-        float value = 0, peak = 0; // since the last frame
+        float value = 0, peak = 0; // what was set last, and the most since the last frame
+        bool wasSet = false;       // since the last frame
     };
 
     void update(const Input& input);

@@ -7,6 +7,7 @@
 #include "engine/ui/progressor.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
+#include "engine/ui/touch_controls.h"
 #include "engine/ui/tween_animation.h"
 
 namespace engine {
@@ -18,6 +19,7 @@ void registerInterfaceTypes(Types& types)
     types.add<HorizontalLayout, VerticalLayout, GridLayout, LayoutElement, ContentSizeFitter>();
     types.add<Button, Toggle, Slider, Dropdown, ScrollView, PointerTrigger>();
     types.add<TweenAnimation, Progressor>();
+    types.add<TouchButton, TouchStick, TouchLook>();
 }
 
 } // namespace engine

@@ -131,6 +131,9 @@ TEST_F(InputTest, KeysAndOnScreenControlsDriveActions)
     EXPECT_EQ(player.axis(1), 0.25f);
     frame();
     EXPECT_TRUE(player.wentUp(2));
+    player.setControl(1, 0.1f);
+    frame();
+    EXPECT_EQ(player.axis(1), 0.1f) << "it follows at once";
 }
 
 TEST_F(InputTest, BindingsReadAsTheyAreWritten)

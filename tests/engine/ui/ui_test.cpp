@@ -1,6 +1,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/core/types.h"
+#include "engine/input/actions.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/components.h"
 #include "engine/ui/controls.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/pointers.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
+#include "engine/ui/touch_controls.h"
 #include "engine/ui/tween_animation.h"
 #include "engine/ui/ui_animation.h"
 #include "engine/window/window.h"
@@ -409,4 +411,38 @@ TEST_F(InterfaceTest, AFrameKeepsTheWidthOfItsEdges)
     EXPECT_EQ(high.place, (Vec2{180, 95}));
     EXPECT_FLOAT_EQ((high.texture.x - low.texture.x) * Atlas::size, 10);
     EXPECT_FLOAT_EQ((low.texture.y - high.texture.y) * Atlas::size, 30);
+}
+
+TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
+{
+    the<Actions>().load(parseJson(R"({ "players": { "MainPlayer": 0 }, "actions": [
+        { "id": 0, "name": "Right", "type": "Axis", "bindings": ["Control 0"] },
+        { "id": 1, "name": "Ahead", "type": "Axis", "bindings": ["Control 1"] },
+        { "id": 2, "name": "Turn", "type": "Axis", "bindings": ["Control 2"] },
+        { "id": 3, "name": "Crouch", "bindings": ["Control 5"] } ] })"), "test");
+    create(R"({ "name": "Look", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": {}, "TouchLook": {} } },
+              { "name": "Stick", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Image": {}, "TouchStick": { "knob": "Stick/Knob" } }, "children": [
+                { "name": "Knob", "components": { "RectTransform": { "size": [40, 40] } } } ] },
+              { "name": "Crouch", "components": { "RectTransform": { "anchors": "bottom right", "size": [100, 100] }, "Image": {}, "TouchButton": { "element": 5 } } })");
+    const InputPlayer& player = *the<Actions>().player("MainPlayer");
+    const auto frame = [] { the<Frame>().advance(1 / 60.f); };
+    frame();
+    point(PointerEvent::Down, {75, 50}, 1);
+    point(PointerEvent::Down, {1200, 50}, 2);
+    point(PointerEvent::Down, {600, 300}, 3);
+    point(PointerEvent::Move, {612, 300}, 3, {12, 0});
+    frame();
+    EXPECT_FLOAT_EQ(player.axis(0), 0.5f);
+    EXPECT_FLOAT_EQ(player.axis(1), 0);
+    EXPECT_NEAR(player.axis(2), 12, 0.01);
+    EXPECT_TRUE(player.isHeld(3));
+    EXPECT_EQ(at<RectTransform>("Stick/Knob").anchoredPosition(), (Vec2{25, 0}));
+    point(PointerEvent::Up, {75, 50}, 1);
+    point(PointerEvent::Up, {1200, 50}, 2);
+    frame();
+    EXPECT_EQ(player.axis(0), 0);
+    EXPECT_EQ(player.axis(2), 0) << "the finger rests";
+    EXPECT_FALSE(player.isHeld(3));
+    at<TouchButton>("Crouch").setVisible(false);
+    EXPECT_EQ(the<Interface>().hit({1200, 50})->name, "Look");
 }
