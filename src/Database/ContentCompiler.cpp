@@ -106,11 +106,36 @@ private:
             return fail(file, fields, '"' + key + "\" is there already: " + place->second);
         table.AddModel(model);
         Value content = fields;
-        if (content.as<Value::List>()) { // a list needs no more than its items
+        if (fields.as<Value::List>()) // a list needs no more than its items
             content = Value::Map{{"list", fields}};
-            content.line = fields.line;
-        }
+        else if (fields.as<Value::Map>())
+            content = withListsApart(file, type, key, *fields.as<Value::Map>());
+        content.line = fields.line;
         sources.push_back({model, file, key, std::move(content)});
+    }
+
+    // A field may hold the items themselves in place of the key of a list: they become a list of its own.
+    Value withListsApart(const std::string& file, const Class& type, const std::string& key, Value::Map fields)
+    {
+        for (auto& [name, value] : fields)
+            if (const Class* const list = value.as<Value::List>() ? listOf(type.field(name)) : nullptr) {
+                const std::string listKey = type.name + ' ' + key + '.' + name;
+                makeModel(file, *list, listKey, value);
+                const auto line = value.line;
+                value = listKey;
+                value.line = line;
+            }
+        return fields;
+    }
+
+    /// The class of the lists that a field refers to, or none.
+    static const Class* listOf(const Field* field)
+    {
+        if (field && field->type->kind == Kind::Reference)
+            for (const Class* type : the<StoredTypes>().models())
+                if (type->id == field->type->target() && type->name.starts_with("DataList<"))
+                    return type;
+        return nullptr;
     }
 
     void checkFields(const Source& source)

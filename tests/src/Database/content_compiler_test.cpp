@@ -22,7 +22,10 @@ TEST_F(Database, DesignersWriteModelsAndTheGameLoadsThem)
         "Sound": { "Boom": { "volume": 0.5 } }
     })");
     replaceFile(folder + "/src/more/templates.json", R"({
-        "ToolTemplate": { "Hammer": { "baseModel": "Hammer", "startPrice": 30, "spares": "Spares" } },
+        "ToolTemplate": {
+            "Hammer": { "baseModel": "Hammer", "startPrice": 30, "spares": "Spares" },
+            "Mallet": { "spares": ["Hammer"] }
+        },
         "List of ToolTemplate": { "Spares": ["Hammer", "Hammer"] }
     })");
     ASSERT_THAT(CompileContent(folder + "/src", folder), ElementsAre());
@@ -41,6 +44,7 @@ TEST_F(Database, DesignersWriteModelsAndTheGameLoadsThem)
     const auto made = DB::Templates().Get<ToolTemplate>().at(0);
     EXPECT_EQ(made->baseModel.Model(), hammer);
     EXPECT_THAT(made->spares.ModelsList(), ElementsAre(made, made));
+    EXPECT_THAT(DB::Templates().Get<ToolTemplate>().at(1)->spares.ModelsList(), ElementsAre(made));
 }
 
 TEST_F(Database, WhatDesignersWriteWrongIsNamedWithItsLine)
