@@ -20,7 +20,7 @@ void setControl(const std::string& player, int element, float value)
 
 } // namespace
 
-// --------------------------------------------------------------------------------------------------------------- button
+// -------------------------------------------------------------------------------------------------------------- button
 
 void TouchButton::describe(Description& d)
 {
@@ -67,7 +67,7 @@ void TouchButton::onPointerUp(const Pointer& pointer)
     setControl(player, element, 0);
 }
 
-// ---------------------------------------------------------------------------------------------------------------- stick
+// --------------------------------------------------------------------------------------------------------------- stick
 
 void TouchStick::describe(Description& d)
 {
@@ -102,7 +102,7 @@ void TouchStick::set(Vec2 pulled)
         knob->setAnchoredPosition(rest + pulled * (std::min(area->size().x, area->size().y) / 2));
 }
 
-// ----------------------------------------------------------------------------------------------------------------- look
+// ---------------------------------------------------------------------------------------------------------------- look
 
 void TouchLook::describe(Description& d)
 {

@@ -54,8 +54,8 @@ private:
     bool isStarted = false;
 };
 
-/// An area to look around with. Its axes tell what the finger moved in a 60th of a second, in units of the canvas, as they
-/// do for the mouse; down is positive.
+/// An area to look around with. Its axes tell what the finger moved in a 60th of a second, in units of the canvas, as
+/// they do for the mouse; down is positive.
 class TouchLook final : public Component, public DragHandler
 {
 public:
