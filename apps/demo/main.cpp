@@ -1,13 +1,10 @@
-#include "engine/animation/animator.h"
 #include "engine/app/app.h"
-#include "engine/app/script.h"
 #include "engine/core/log.h"
+#include "engine/core/runtime.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
-#include "engine/render/scenery.h"
 #include "engine/scene/scenes.h"
-#include "engine/ui/components.h"
-#include "engine/ui/interface.h"
+#include "engine/stage/stage.h"
 #include "free_camera.h"
 
 using namespace engine;
@@ -63,16 +60,9 @@ try {
     Runtime runtime;
     App& app = the<App>();
     app.readArguments(count, arguments);
-    registerRenderTypes();
-    registerAnimationTypes();
-    registerInterfaceTypes();
+    registerEngineTypes(the<Types>());
     the<Types>().add<FreeCamera>();
-    app.open("Nightlatch");
-    the<Scenery>();
-    the<Scenery>().renderer.worldDrawn.connect(the<Interface>(), [](const Eye& eye) {
-        the<Interface>().drawInWorld(eye.near, eye.far);
-    });
-    the<Script>().findElement = [](std::string_view name) { return the<Interface>().findElement(name); };
+    openStage("Nightlatch");
     if (name.starts_with("scenes/"))
         the<Scenes>().loadNow(name);
     else if (name.starts_with("ui/"))
@@ -82,7 +72,7 @@ try {
     for (VirtualCamera* camera : the<Scenes>().all<VirtualCamera>())
         camera->object().add<FreeCamera>();
     return app.run();
-} catch (const std::exception& error) {
-    logError(error.what());
+} catch (...) {
+    logException();
     return 1;
 }

@@ -1,5 +1,6 @@
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
+#include "engine/core/types.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/outline.h"
@@ -20,7 +21,7 @@ void frames(benchmark::State& state, const char* scene, const char* outlined)
 {
     Runtime runtime;
     the<Window>().open("benchmark", {1280, 720}, true);
-    registerRenderTypes();
+    registerRenderTypes(the<Types>());
     the<Scenery>();
     the<Scenes>().loadNow(scene);
     the<Scenes>().find(outlined)->add<Outline>();

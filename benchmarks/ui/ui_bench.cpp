@@ -21,7 +21,7 @@ void frames(benchmark::State& state, Change change)
 {
     Runtime runtime;
     the<Window>().open("benchmark", {1280, 720}, true);
-    registerInterfaceTypes();
+    registerInterfaceTypes(the<Types>());
     the<Scenes>().loadNow("scenes/demo_ui");
     the<Scenes>().findPath("Windows/Bag")->setActive(true);
     the<Frame>().advance(0.01f);
@@ -49,7 +49,7 @@ BENCHMARK_CAPTURE(frames, one_fades, Change::OneColor)->Unit(benchmark::kMillise
 void settle(benchmark::State& state)
 {
     Runtime runtime;
-    registerInterfaceTypes();
+    registerInterfaceTypes(the<Types>());
     the<Scenes>().loadNow("scenes/demo_ui");
     the<Scenes>().findPath("Windows/Bag")->setActive(true);
     for (auto _ : state)

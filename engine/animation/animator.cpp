@@ -134,9 +134,9 @@ void Animator::onLateUpdate()
     }
 }
 
-void registerAnimationTypes()
+void registerAnimationTypes(Types& types)
 {
-    the<Types>().add<Animator>();
+    types.add<Animator>();
 }
 
 } // namespace engine

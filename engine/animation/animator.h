@@ -58,6 +58,6 @@ private:
 };
 
 /// Lets content name the components of this room.
-void registerAnimationTypes();
+void registerAnimationTypes(Types& types);
 
 } // namespace engine

@@ -313,9 +313,9 @@ void AudioListener::onDisabled()
     std::erase(the<Audio>().listeners, Ref<AudioListener>(this));
 }
 
-void registerAudioTypes()
+void registerAudioTypes(Types& types)
 {
-    the<Types>().add<AudioSource, AudioListener>();
+    types.add<AudioSource, AudioListener>();
 }
 
 } // namespace engine

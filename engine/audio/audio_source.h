@@ -64,6 +64,6 @@ protected:
 };
 
 /// Lets content name the components of this room.
-void registerAudioTypes();
+void registerAudioTypes(Types& types);
 
 } // namespace engine

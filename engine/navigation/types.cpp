@@ -5,7 +5,7 @@
 #include "engine/navigation/road_graph.h"
 #include "engine/navigation/surface.h"
 
-void engine::registerNavigationTypes()
+void engine::registerNavigationTypes(Types& types)
 {
-    the<Types>().add<NavigationSurface, NavigationCutter, NavigationAgent, RoadGraph>();
+    types.add<NavigationSurface, NavigationCutter, NavigationAgent, RoadGraph>();
 }

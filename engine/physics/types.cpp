@@ -5,8 +5,8 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/physics/wheel_collider.h"
 
-void engine::registerPhysicsTypes()
+void engine::registerPhysicsTypes(Types& types)
 {
-    the<Types>().add<BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, CharacterController, RigidBody,
-                     WheelCollider>();
+    types.add<BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, CharacterController, RigidBody,
+              WheelCollider>();
 }

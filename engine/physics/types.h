@@ -2,7 +2,9 @@
 
 namespace engine {
 
+class Types;
+
 /// Lets content name the components of this room.
-void registerPhysicsTypes();
+void registerPhysicsTypes(Types& types);
 
 } // namespace engine

@@ -62,6 +62,6 @@ protected:
     void onEnabled() override;
 };
 
-void registerRenderTypes(Types& types = the<Types>());
+void registerRenderTypes(Types& types);
 
 } // namespace engine

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "engine/core/runtime.h"
-#include "engine/core/types.h"
-
 namespace engine {
 
+class Types;
+
 /// So that content can name the components of the interface.
-void registerInterfaceTypes(Types& types = the<Types>());
+void registerInterfaceTypes(Types& types);
 
 } // namespace engine

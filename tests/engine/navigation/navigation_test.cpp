@@ -20,8 +20,8 @@ struct NavigationTest : testing::Test
     Runtime runtime;
     NavigationTest()
     {
-        registerPhysicsTypes();
-        registerNavigationTypes();
+        registerPhysicsTypes(the<Types>());
+        registerNavigationTypes(the<Types>());
     }
 
     static void frame() { the<Frame>().advance(0.04f); }

@@ -41,7 +41,7 @@ struct Feeler : Component
 struct PhysicsTest : testing::Test
 {
     Runtime runtime;
-    PhysicsTest() { registerPhysicsTypes(); }
+    PhysicsTest() { registerPhysicsTypes(the<Types>()); }
 
     static void run(float seconds)
     {

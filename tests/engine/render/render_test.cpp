@@ -1,4 +1,5 @@
 #include "engine/core/frame.h"
+#include "engine/core/types.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
 #include "engine/render/mesh_renderer.h"
@@ -26,7 +27,7 @@ protected:
     RenderTest()
     {
         the<Window>().open("test", {320, 180}, true);
-        registerRenderTypes();
+        registerRenderTypes(the<engine::Types>());
         the<Scenery>().setLook("lit_room");
         camera = &Object::create("Camera");
         camera->setPosition({0, 1, 0});

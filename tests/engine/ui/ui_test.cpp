@@ -57,7 +57,7 @@ struct InterfaceTest : testing::Test
 
     InterfaceTest()
     {
-        registerInterfaceTypes();
+        registerInterfaceTypes(the<Types>());
         the<Types>().add<Listener>();
         the<Interface>();
     }

@@ -24,7 +24,7 @@ struct InterfacePicture : testing::Test
     InterfacePicture()
     {
         the<Window>().open("test", {1280, 720}, true);
-        registerInterfaceTypes();
+        registerInterfaceTypes(the<Types>());
         the<Interface>();
         the<Scenes>().loadNow("scenes/demo_ui");
     }

@@ -1,0 +1,38 @@
+#include "engine/stage/stage.h"
+
+#include "engine/animation/animator.h"
+#include "engine/app/app.h"
+#include "engine/app/script.h"
+#include "engine/audio/audio.h"
+#include "engine/audio/audio_source.h"
+#include "engine/core/runtime.h"
+#include "engine/navigation/types.h"
+#include "engine/physics/types.h"
+#include "engine/render/scenery.h"
+#include "engine/ui/components.h"
+#include "engine/ui/interface.h"
+
+namespace engine {
+
+void registerEngineTypes(Types& types)
+{
+    registerAnimationTypes(types);
+    registerAudioTypes(types);
+    registerInterfaceTypes(types);
+    registerNavigationTypes(types);
+    registerPhysicsTypes(types);
+    registerRenderTypes(types);
+}
+
+void openStage(const std::string& title)
+{
+    App& app = the<App>();
+    app.open(title);
+    if (app.show == App::Show::Window)
+        the<Audio>().open();
+    Interface& interface = the<Interface>();
+    the<Scenery>().renderer.worldDrawn.connect(interface, [&](const Eye& eye) { interface.drawInWorld(eye.near, eye.far); });
+    the<Script>().findElement = [&](std::string_view name) { return interface.findElement(name); };
+}
+
+} // namespace engine

@@ -1,0 +1,22 @@
+#include "Game/Start/GameTypes.h"
+
+#include "Architecture/RegisterTypes.h"
+#include "Data/RegisterTypes.h"
+#include "Database/RegisterTypes.h"
+#include "Game.Common/GameConfigurationInstaller.h"
+#include "Game/Engine/RovikLoadingScreen.h"
+#include "Game/Time/RealTimeProvider.h"
+
+namespace nightlatch {
+
+void RegisterGameTypes(Types& types)
+{
+    RegisterArchitectureTypes(types);
+    RegisterDatabaseTypes(types);
+    RegisterDataTypes(types);
+    RegisterGameCommonTypes(types);
+    RegisterGameEngineTypes(types);
+    RegisterTimeTypes(types);
+}
+
+} // namespace nightlatch
