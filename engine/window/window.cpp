@@ -13,6 +13,7 @@ void Window::open(const std::string& title, Vec2i size, bool isHidden)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
     const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         fail("no window system");
@@ -82,7 +83,9 @@ void Window::pump()
             break;
         case SDL_KEYDOWN:
         case SDL_KEYUP:
-            key.raise({event.key.keysym.scancode, event.type == SDL_KEYDOWN, event.key.repeat != 0});
+            // The back button of a phone is its Escape key.
+            key.raise({event.key.keysym.scancode == SDL_SCANCODE_AC_BACK ? SDL_SCANCODE_ESCAPE : event.key.keysym.scancode,
+                       event.type == SDL_KEYDOWN, event.key.repeat != 0});
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)

@@ -6,6 +6,7 @@
 #include "Game.Common/GameConfigurationInstaller.h"
 #include "Game/Engine/RovikLoadingScreen.h"
 #include "Game/Time/RealTimeProvider.h"
+#include "XGUI/RegisterTypes.h"
 
 namespace nightlatch {
 
@@ -15,6 +16,7 @@ void RegisterGameTypes(Types& types)
     RegisterDatabaseTypes(types);
     RegisterDataTypes(types);
     RegisterGameCommonTypes(types);
+    RegisterXGUITypes(types);
     RegisterGameEngineTypes(types);
     RegisterTimeTypes(types);
 }

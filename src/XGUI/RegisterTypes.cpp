@@ -1,0 +1,15 @@
+#include "XGUI/RegisterTypes.h"
+
+#include "XGUI/Signals/UISignals.h"
+#include "XGUI/XCanvas.h"
+#include "XGUI/XIdentifier.h"
+
+namespace nightlatch {
+
+void RegisterXGUITypes(Types& types)
+{
+    types.add<XCanvas, XIdentifier>();
+    types.add<ShowWindowUISignal, HideWindowUISignal, SelectableUISignal, ShowUINotification, HideUINotification>();
+}
+
+} // namespace nightlatch

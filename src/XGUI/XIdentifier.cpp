@@ -1,0 +1,56 @@
+#include "XGUI/XIdentifier.h"
+
+#include "engine/core/runtime.h"
+
+namespace nightlatch {
+
+namespace {
+
+using Identifiers = std::vector<Ref<XIdentifier>>;
+
+struct Registry
+{
+    std::unordered_map<std::string, Identifiers> registered, active;
+};
+
+} // namespace
+
+void XIdentifier::describe(Description& d)
+{
+    Component::describe(d);
+    d.authored(NAMED(identifierName));
+}
+
+const std::vector<Ref<XIdentifier>>& XIdentifier::GetList(const XIdentifierName& name, bool includeInactive)
+{
+    Registry& registry = the<Registry>();
+    return (includeInactive ? registry.registered : registry.active)[name.Name()];
+}
+
+XIdentifier* XIdentifier::Get(const XIdentifierName& name, std::size_t index, bool includeInactive)
+{
+    const Identifiers& all = GetList(name, includeInactive);
+    return index < all.size() ? all[index].get() : nullptr;
+}
+
+void XIdentifier::onCreated()
+{
+    the<Registry>().registered[identifierName.Name()].push_back(this);
+}
+
+void XIdentifier::onEnabled()
+{
+    the<Registry>().active[identifierName.Name()].push_back(this);
+}
+
+void XIdentifier::onDisabled()
+{
+    std::erase(the<Registry>().active[identifierName.Name()], this);
+}
+
+void XIdentifier::onDestroyed()
+{
+    std::erase(the<Registry>().registered[identifierName.Name()], this);
+}
+
+} // namespace nightlatch
