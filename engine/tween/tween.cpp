@@ -85,11 +85,11 @@ struct Tween::State
     {
         for (const Step& step : steps)
             if (step.track && !step.target)
-                isOver = true;
-        if (!owner || isOver) {
+                return finish(false);
+        if (!owner)
             isOver = true;
+        if (isOver)
             return;
-        }
         if (isPaused)
             return;
         if (waited < options.delay) {

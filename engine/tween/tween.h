@@ -33,7 +33,7 @@ struct TweenOptions
     std::function<void()> started = {};     // after the delay
     std::function<void(float)> stepped = {}; // in each frame, with the share of the cycle that has passed
     std::function<void()> completed = {};   // at the end, but not when it is killed
-    std::function<void()> ended = {};       // last, completed or killed
+    std::function<void()> ended = {};       // last: completed, killed, or the target is gone
 };
 
 /// What a tween changes: one value of one object, from what it is when the change begins. It ends with that object.

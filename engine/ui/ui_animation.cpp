@@ -13,30 +13,33 @@ using PlayType = UiAnimation::Type;
 using Part = UiAnimation::Part;
 
 template <class T, class Get, class Set>
-Tween playChange(const Owner& changed, PlayType type, Part part, const UiAnimation::Change<T>& change, T from, T to,
-                 T rest, Get get, Set set, bool isInstant, std::function<void()> completed)
+Tween playChange(const Owner& owner, const Owner& changed, PlayType type, Part part,
+                 const UiAnimation::Change<T>& change, T from, T to, T rest, Get get, Set set, bool isInstant,
+                 std::function<void()> ended)
 {
     const int id = 1 + int(type) * 4 + int(part);
     completeTweens(changed, id);
     TweenOptions options{.ease = change.ease, .delay = isInstant ? 0 : change.delay, .pace = Pace::Real, .id = id,
-                         .completed = std::move(completed)};
+                         .ended = std::move(ended)};
     const float seconds = isInstant ? 0 : change.duration;
     switch (type) {
     case PlayType::Loop:
         options.loops = endless;
         options.isBackAndForth = true;
-        options.completed = {};
-        return tween(changed, engine::change(changed, from, to, set), change.duration, std::move(options));
+        return tween(owner, engine::change(changed, from, to, set), change.duration, std::move(options));
     case PlayType::Punch: {
         options.ease = Ease::Linear;
         const auto swing = [set, rest, to](float share) {
             const float wave = std::sin(share * 3 * pi) * (1 - share) * (1 - share);
             set(rest + (to - rest) * wave);
         };
-        return tween(changed, engine::change(changed, 0.f, 1.f, swing), seconds, std::move(options));
+        return tween(owner, engine::change(changed, 0.f, 1.f, swing), seconds, std::move(options));
     }
-    case PlayType::State: return tween(changed, engine::change(changed, get, set, to), seconds, std::move(options));
-    default: return tween(changed, engine::change(changed, from, to, set), seconds, std::move(options));
+    case PlayType::State: return tween(owner, engine::change(changed, get, set, to), seconds, std::move(options));
+    default:
+        if (!isInstant)
+            set(from); // so that it is never drawn as it was before
+        return tween(owner, engine::change(changed, from, to, set), seconds, std::move(options));
     }
 }
 
@@ -64,8 +67,8 @@ UiState stateOf(const Object& element)
     return {element.localPosition(), eulerOf(element.localRotation()), element.localScale(), group ? group->alpha : 1};
 }
 
-Tween play(Object& element, const UiAnimation& animation, Part part, const UiState& start, bool isInstant,
-           std::function<void()> completed)
+Tween play(const Owner& owner, Object& element, const UiAnimation& animation, Part part, const UiState& start,
+           bool isInstant, std::function<void()> ended)
 {
     const auto move = [&element](Vec3 to) { element.setLocalPosition(to); };
     const auto turn = [&element](Vec3 to) { element.setLocalRotation(Quat::euler(to)); };
@@ -75,21 +78,22 @@ Tween play(Object& element, const UiAnimation& animation, Part part, const UiSta
     switch (part) {
     case Part::Move:
         return playChange(
-            element, type, part, a.move, start.position + a.move.from, start.position + a.move.to, start.position,
-            [&element] { return element.localPosition(); }, move, isInstant, std::move(completed));
+            owner, element, type, part, a.move, start.position + a.move.from, start.position + a.move.to, start.position,
+            [&element] { return element.localPosition(); }, move, isInstant, std::move(ended));
     case Part::Rotate:
-        return playChange(element, type, part, a.rotate, start.rotation + a.rotate.from, start.rotation + a.rotate.to,
-                          start.rotation, [&element] { return eulerOf(element.localRotation()); }, turn, isInstant,
-                          std::move(completed));
+        return playChange(
+            owner, element, type, part, a.rotate, start.rotation + a.rotate.from, start.rotation + a.rotate.to,
+            start.rotation, [&element] { return eulerOf(element.localRotation()); }, turn, isInstant, std::move(ended));
     case Part::Scale:
         return playChange(
-            element, type, part, a.scale, times(start.scale, a.scale.from), times(start.scale, a.scale.to), start.scale,
-            [&element] { return element.localScale(); }, scale, isInstant, std::move(completed));
+            owner, element, type, part, a.scale, times(start.scale, a.scale.from), times(start.scale, a.scale.to), start.scale,
+            [&element] { return element.localScale(); }, scale, isInstant, std::move(ended));
     default: break;
     }
     CanvasGroup& group = groupOf(element);
-    return playChange(group, type, part, a.fade, a.fade.from, a.fade.to, start.alpha, [&group] { return group.alpha; },
-                      [&group](float to) { group.alpha = to; }, isInstant, std::move(completed));
+    return playChange(
+        owner, group, type, part, a.fade, a.fade.from, a.fade.to, start.alpha, [&group] { return group.alpha; },
+        [&group](float to) { group.alpha = to; }, isInstant, std::move(ended));
 }
 
 UiAnimationPresets::UiAnimationPresets()

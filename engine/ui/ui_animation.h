@@ -50,9 +50,10 @@ struct UiState
 UiState stateOf(const Object& element);
 
 /// Plays one part. A play of the same type and part that still runs on the element is completed first. Follows real
-/// time. `completed` is called once: at the end, or inside this call if it is instant; never for a loop.
-Tween play(Object& element, const UiAnimation& animation, UiAnimation::Part part, const UiState& start, bool isInstant,
-           std::function<void()> completed = {});
+/// time. `ended` is called once, unless the owner has ended: when it is over or killed, or the element is gone; inside
+/// this call if it is instant.
+Tween play(const Owner& owner, Object& element, const UiAnimation& animation, UiAnimation::Part part,
+           const UiState& start, bool isInstant, std::function<void()> ended = {});
 
 /// The animations that content/ui/animations.json names by type, category and name.
 class UiAnimationPresets

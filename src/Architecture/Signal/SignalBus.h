@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Architecture/Signal/ISignal.h"
+#include "Architecture/States/Current.h"
 #include "Utils/Engine.h"
 #include "Utils/OrderedList.h"
 #include "engine/core/owner.h"
@@ -19,6 +20,9 @@ namespace nightlatch {
 class SignalBus final : public Owner
 {
 public:
+    /// For code that nothing can be injected into; none before the game has started.
+    static SignalBus* Instance() { return Current<SignalBus>::Get(); }
+
     template <class Signal>
     void Fire(const Signal& signal) const
     {

@@ -8,6 +8,7 @@ namespace nightlatch {
 
 void SignalInstaller::Install(Scope& scope)
 {
+    Current<SignalBus>::Set(_signalBus);
     scope.addAs(_signalBus);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Utils/Engine.h"
 #include "engine/core/runtime.h"
+#include "engine/core/type.h"
 
 #include <stdexcept>
 

@@ -100,13 +100,13 @@ TEST_F(TweenTest, EndsWithItsTargetOrItsOwner)
 {
     auto target = std::make_unique<Lamp>();
     auto owner = std::make_unique<Owner>();
-    const Tween first = tween(lamp, target->toLight(1), 1, {.ended = note("wrong")});
+    const Tween first = tween(lamp, target->toLight(1), 1, {.completed = note("wrong"), .ended = note("end")});
     const Tween second = tween(*owner, lamp.toLight(1), 1, {.ended = note("wrong")});
     target.reset();
     owner.reset();
     run(2);
     EXPECT_FALSE(first.isRunning() || second.isRunning());
-    EXPECT_EQ(log, "");
+    EXPECT_EQ(log, "end") << "for the owner that is still there";
 }
 
 TEST_F(TweenTest, KillsAndCompletesByTarget)

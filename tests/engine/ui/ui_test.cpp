@@ -360,21 +360,21 @@ TEST_F(InterfaceTest, AnimationsPlayFromTheStateAtRest)
     UiAnimation show{.type = UiAnimation::Type::Show};
     EXPECT_FALSE(show.isEnabled());
     show.move = {.isEnabled = true, .from = {0, -50, 0}, .duration = 1, .ease = Ease::Linear};
-    play(element, show, UiAnimation::Part::Move, rest, false, count);
+    play(element, element, show, UiAnimation::Part::Move, rest, false, count);
     the<Frame>().advance(0.5f);
     EXPECT_EQ(element.localPosition(), (Vec3{10, -25, 0}));
-    play(element, show, UiAnimation::Part::Move, rest, true, count);
+    play(element, element, show, UiAnimation::Part::Move, rest, true, count);
     EXPECT_EQ(element.localPosition(), rest.position);
     EXPECT_EQ(completed, 2) << "the first one too";
 
     const UiAnimation& fade = *the<UiAnimationPresets>().find(UiAnimation::Type::Hide, "Fade", "OutFast");
-    play(element, fade, UiAnimation::Part::Fade, rest, true);
+    play(element, element, fade, UiAnimation::Part::Fade, rest, true);
     EXPECT_EQ(at<CanvasGroup>("A").alpha, 0);
     EXPECT_EQ(the<UiAnimationPresets>().find(UiAnimation::Type::Show, "Fade", "OutFast"), nullptr);
 
     UiAnimation punch{.type = UiAnimation::Type::Punch};
     punch.scale = {.isEnabled = true, .from = {}, .to = {0.5f, 0.5f, 1}, .duration = 0.6f};
-    play(element, punch, UiAnimation::Part::Scale, rest, false);
+    play(element, element, punch, UiAnimation::Part::Scale, rest, false);
     the<Frame>().advance(0.1f);
     EXPECT_LT(element.localScale().x, 0.8f);
     the<Frame>().advance(0.6f);

@@ -1,0 +1,114 @@
+#include "XGUI/Core/XAnimation.h"
+
+#include "engine/core/runtime.h"
+#include "engine/ui/rect_transform.h"
+
+namespace nightlatch {
+
+namespace {
+
+/// What elements were like before they were first animated.
+class StartStates
+{
+public:
+    UiState Of(const Object& element)
+    {
+        if (_states.size() >= _nextCleaning) {
+            std::erase_if(_states, [](const auto& state) { return !state.second.lasts; });
+            _nextCleaning = 2 * _states.size() + 64;
+        }
+        const RectTransform* const rect = element.find<RectTransform>();
+        StartState& start = _states[&element];
+        if (!start.lasts)
+            start = {element.life(), stateOf(element), rect ? rect->anchoredPosition() : Vec2()};
+        UiState state = start.state;
+        if (rect) { // its anchors may have moved
+            const Vec2 moved = start.anchored - rect->anchoredPosition();
+            state.position.x = element.localPosition().x + moved.x;
+            state.position.y = element.localPosition().y + moved.y;
+        }
+        return state;
+    }
+
+private:
+    struct StartState
+    {
+        Life lasts;
+        UiState state;
+        Vec2 anchored;
+    };
+    std::unordered_map<const Object*, StartState> _states;
+    std::size_t _nextCleaning = 64;
+};
+
+} // namespace
+
+XAnimation::XAnimation(XAnimationType type, std::string presetCategory, std::string presetName)
+    : presetCategory(std::move(presetCategory)), presetName(std::move(presetName))
+{
+    uiAnimation.type = type;
+}
+
+void XAnimation::describe(Description& d)
+{
+    d.authored(NAMED(uiAnimation, presetCategory, presetName, moveTargets, rotateTargets, scaleTargets, fadeTargets,
+                     onAnimationStart, onAnimationFinish));
+}
+
+void XAnimation::Play(Object& element, bool instant)
+{
+    if (_isPlaying)
+        return;
+    if (!uiAnimation.isEnabled())
+        if (const UiAnimation* const preset =
+                the<UiAnimationPresets>().find(uiAnimation.type, presetCategory, presetName))
+            uiAnimation = *preset;
+
+    _isPlaying = true;
+    _partsLeft = 1; // the start itself, so that the finish always follows it
+    _tweens.clear();
+    const int play = ++_play;
+    const auto playPart = [&](bool isEnabled, UiAnimation::Part part, const XAnimationTargets& targets) {
+        const auto playOn = [&](Object& target) {
+            ++_partsLeft;
+            _tweens.push_back(engine::play(*this, target, uiAnimation, part, the<StartStates>().Of(target), instant,
+                                           [this, play] { OnPartEnded(play); }));
+        };
+        if (!isEnabled)
+            return;
+        for (const Ref<Object>& target : targets.additionalTargets)
+            if (target)
+                playOn(*target);
+        if (targets.targetSelf)
+            playOn(element);
+    };
+    if (uiAnimation.isEnabled()) {
+        playPart(uiAnimation.move.isEnabled, UiAnimation::Part::Move, moveTargets);
+        playPart(uiAnimation.rotate.isEnabled, UiAnimation::Part::Rotate, rotateTargets);
+        playPart(uiAnimation.scale.isEnabled, UiAnimation::Part::Scale, scaleTargets);
+        playPart(uiAnimation.fade.isEnabled && uiAnimation.type != XAnimationType::Punch, UiAnimation::Part::Fade,
+                 fadeTargets);
+    }
+    const Life lasts = life();
+    onAnimationStart.Invoke();
+    if (lasts)
+        OnPartEnded(play);
+}
+
+void XAnimation::OnPartEnded(int play)
+{
+    if (!_isPlaying || play != _play || --_partsLeft > 0)
+        return;
+    _isPlaying = false;
+    onAnimationFinish.Invoke();
+}
+
+void XAnimation::Cancel()
+{
+    if (!std::exchange(_isPlaying, false))
+        return;
+    for (Tween& tween : std::exchange(_tweens, {}))
+        tween.kill();
+}
+
+} // namespace nightlatch
