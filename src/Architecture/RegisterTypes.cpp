@@ -4,6 +4,7 @@
 #include "Architecture/Input/MappedInputPlayerProvider.h"
 #include "Architecture/Input/MobileInput.h"
 #include "Architecture/Signal/SignalInstaller.h"
+#include "Architecture/States/BackgroundRoutineRunner.h"
 #include "Architecture/States/EnginePrefabSpawner.h"
 #include "Architecture/States/GameStateLifetimeScope.h"
 #include "Architecture/States/GameStateManager.h"
@@ -15,7 +16,7 @@ namespace nightlatch {
 void RegisterArchitectureTypes(Types& types)
 {
     types.add<ProjectLifetimeScope, GameStateManager, GameStateLifetimeScope, LocalLifetimeScope>();
-    types.add<SignalInstaller, EnginePrefabSpawner, PerformanceMonitor>();
+    types.add<SignalInstaller, EnginePrefabSpawner, PerformanceMonitor, BackgroundRoutineRunner>();
     types.add<MobileInput, MappedInputPlayerProvider>();
     types.add<StatePushSignal, StatePopSignal>();
 }

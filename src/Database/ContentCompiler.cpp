@@ -1,10 +1,10 @@
 #include "Database/ContentCompiler.h"
 
 #include "Database/DB.h"
-#include "Database/ObjectStream.h"
 #include "Database/StoredTypes.h"
 #include "engine/core/content.h"
 #include "engine/core/runtime.h"
+#include "engine/files/files.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -58,8 +58,7 @@ public:
     void write(const std::string& target) const
     {
         for (const ModelDatabase* table : tables())
-            replaceFile(target + '/' + table->DatabaseName() + ModelDatabase::DbExtension,
-                        WriteModels(table->GetModels(), FieldKind::Authored | FieldKind::Saved));
+            table->SaveDirect(target);
     }
 
 private:

@@ -23,6 +23,13 @@ std::vector<ModelDatabase*> TablesFor(std::string_view name)
     return tables;
 }
 
+/// Without folders and ending.
+std::string NameOf(const ZipEntry& entry)
+{
+    const std::string file = entry.name.substr(entry.name.rfind('/') + 1);
+    return file.substr(0, file.rfind('.'));
+}
+
 struct AuthoredTables : Owner
 {
     bool isLoaded = false;
@@ -65,11 +72,17 @@ bool DB::IsInitialized() { return the<AuthoredTables>().isLoaded; }
 bool DB::LoadFromArchive(const std::vector<ZipEntry>& archive)
 {
     bool isProcessed = false;
-    for (const ZipEntry& entry : archive) {
-        const std::string file = entry.name.substr(entry.name.rfind('/') + 1);
-        for (ModelDatabase* table : TablesFor(file.substr(0, file.rfind('.'))))
+    for (const ZipEntry& entry : archive)
+        for (ModelDatabase* table : TablesFor(NameOf(entry)))
             isProcessed |= table->LoadDirect(entry.content, FetchType::Replace);
-    }
+    return isProcessed;
+}
+
+bool DB::LoadFromBundle(const std::vector<ZipEntry>& bundle)
+{
+    bool isProcessed = false;
+    for (const ZipEntry& entry : bundle)
+        isProcessed |= LoadFromBytes(NameOf(entry), entry.content);
     return isProcessed;
 }
 

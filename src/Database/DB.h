@@ -31,6 +31,8 @@ public:
     static bool LoadFromArchive(const std::vector<ZipEntry>& archive);
     /// The same for a table of rows: see Database/FileDatabaseProvider.h. The file's name says where it belongs.
     static bool LoadFromBytes(const std::string& fileName, ByteView rawData);
+    /// For an archive of such tables.
+    static bool LoadFromBundle(const std::vector<ZipEntry>& bundle);
     static Task<bool> Fetch(std::string remoteUrl, std::string hash);
 
     // The save: files of the player's folder, by name. The name "" stands for "Runtime".

@@ -84,6 +84,8 @@ public:
             Delete(*model);
     }
 
+    void ClearAllTables() { clear(); }
+
     ~Dynamic() override;
 
     /// Afterwards all models have their authored fields from their base models again, and fresh runtime fields.

@@ -33,6 +33,8 @@ void letGo(const Type& type, const void* at)
 
 const std::vector<Model*> noModels;
 
+constexpr FieldKind allButRuntime = FieldKind::Authored | FieldKind::Saved;
+
 } // namespace
 
 void ModelDatabase::letGo(const Model& model)
@@ -148,12 +150,17 @@ void ModelDatabase::InitializeEmpty()
     isLoaded = true;
 }
 
+std::string ModelDatabase::PathIn(const std::string& folder) const
+{
+    return folder + '/' + DatabaseName() + DbExtension;
+}
+
 Task<bool> ModelDatabase::LoadDirect()
 {
-    const std::string path = DbPath() + '/' + DatabaseName() + DbExtension;
+    const std::string path = PathIn(DbPath());
     try {
         const Bytes bytes = co_await readFile(*this, path);
-        LoadFromList(ReadModels(bytes, FieldKind::Authored | FieldKind::Saved));
+        LoadFromList(ReadModels(bytes, allButRuntime));
         co_return true;
     } catch (const std::runtime_error& error) {
         logError("Unable to load " + path + ": " + error.what());
@@ -161,10 +168,27 @@ Task<bool> ModelDatabase::LoadDirect()
     }
 }
 
+bool ModelDatabase::LoadSync()
+{
+    const std::string path = PathIn(DbPath());
+    try {
+        LoadFromList(ReadModels(readFileNow(path), allButRuntime));
+        return true;
+    } catch (const std::runtime_error& error) {
+        logError("Unable to load " + path + ": " + error.what());
+        return false;
+    }
+}
+
+void ModelDatabase::SaveDirect(const std::string& folder) const
+{
+    replaceFile(PathIn(folder), WriteModels(ToList(), allButRuntime));
+}
+
 bool ModelDatabase::LoadDirect(std::span<const std::uint8_t> rawData, FetchType type)
 {
     try {
-        ProcessDataDirect(ReadModels(rawData, FieldKind::Authored | FieldKind::Saved), type);
+        ProcessDataDirect(ReadModels(rawData, allButRuntime), type);
         return true;
     } catch (const std::runtime_error& error) {
         logError(std::string("Unable to load models into ") + DatabaseName() + ": " + error.what());

@@ -67,6 +67,10 @@ public:
     // Loading and saving whole models. A failure is logged and gives false, and the table stays as it is.
     /// Reads the table's file in the place of all that it holds.
     Task<bool> LoadDirect();
+    /// The same at once, for tools.
+    bool LoadSync();
+    /// Writes the table's file, but into a folder of one's choice.
+    void SaveDirect(const std::string& folder) const;
     virtual bool LoadDirect(std::span<const std::uint8_t> rawData, FetchType type);
     void LoadFromList(const std::vector<ModelPtr<Model>>& models);
     void ProcessDataDirect(const std::vector<ModelPtr<Model>>& models, FetchType type);
@@ -87,6 +91,7 @@ protected:
     static void letGo(const Model& model);
 
 private:
+    std::string PathIn(const std::string& folder) const;
     void requireLoaded() const;
     std::vector<Model*>& listOf(const Model& model);
 

@@ -1,6 +1,7 @@
 #include "Database/ModelProcessor.h"
 
 #include "Database/DB.h"
+#include "Utils/Marks.h"
 #include "Utils/UnixTime.h"
 #include "engine/core/content.h"
 #include "engine/core/log.h"
@@ -67,6 +68,16 @@ std::vector<const Field*> ModelProcessor::GetFields(const Class& type) const
         if (field.kind & kind)
             fields.push_back(&field);
     return fields;
+}
+
+std::vector<std::string_view> ModelProcessor::GetListOfDynamicFields(const Class& type)
+{
+    std::vector<std::string_view> names;
+    for (const Field* field : ModelProcessor(FieldKind::Saved).GetFields(type)) {
+        const CustomName* const custom = field->mark<CustomName>();
+        names.push_back(custom ? custom->value : field->name);
+    }
+    return names;
 }
 
 ModelProcessor::Row ModelProcessor::ToDictionary(const Model& model) const

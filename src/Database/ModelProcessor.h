@@ -16,6 +16,8 @@ public:
     explicit ModelProcessor(FieldKind kind) : kind(kind) {}
 
     std::vector<const Field*> GetFields(const Class& type) const;
+    /// The saved fields, by their CustomName where they have one.
+    static std::vector<std::string_view> GetListOfDynamicFields(const Class& type);
 
     Row ToDictionary(const Model& model) const;
     /// Values of a wrong kind are logged and left out. One that has a base model also gets that one's authored fields;

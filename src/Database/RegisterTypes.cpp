@@ -3,12 +3,13 @@
 #include "Database/RemoteDatabaseInitializer.h"
 #include "Database/TemplateFactoryInstaller.h"
 #include "Database/TimerManager.h"
+#include "Database/TimerStateSignal.h"
 
 namespace nightlatch {
 
 void RegisterDatabaseTypes(Types& types)
 {
-    types.add<Timer, TimerLifetime>();
+    types.add<Timer, TimerLifetime, TimerStateSignal>();
     types.add<TimerManager, RemoteDatabaseInitializer, TemplateFactoryInstaller>();
 }
 

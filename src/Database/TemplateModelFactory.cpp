@@ -53,6 +53,8 @@ void ApplyTransferAttributes(const Model& sourceTemplate, Model& model)
                 if (target->type->kind != Kind::Reference)
                     throw std::invalid_argument(to.type.name + '.' + std::string(name) + " is no reference");
                 const auto& source = *static_cast<const IModelReference*>(from.at(field.offset));
+                if (source.isNone())
+                    continue;
                 auto& reference = *static_cast<IModelReference*>(to.at(target->offset));
                 if (source.IsTemplateReference() && !reference.IsTemplateReference())
                     reference.SetDefaultModel(UnpackTemplate(field, source));

@@ -30,6 +30,8 @@ public:
     void Restart(DateTime now, TimeSpan offset = {});
     /// Makes it come due earlier.
     void Advance(TimeSpan amount);
+    /// By one whole duration.
+    void Skip() { Advance(duration.get()); }
     void Pause(DateTime now);
     /// Due later by the length of the pause.
     void Resume(DateTime now);

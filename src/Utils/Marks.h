@@ -2,7 +2,7 @@
 
 namespace nightlatch {
 
-/// A mark of a field: the name under which it is shown or copied, where that is not its own.
+/// A mark of a saved field: what tools call it, where that is not its own name.
 struct CustomName
 {
     const char* value;

@@ -40,4 +40,15 @@ public:
     bool operator>=(const SemVersion& other) const { return *this == other || *this > other; }
 };
 
+/// The characters of a well-formed version, for tools in which one is typed. Reading one is more lenient.
+struct SemVersionTypeTraits
+{
+    static constexpr bool IsAllowedFirstCharacter(char c) { return c >= '0' && c <= '9'; }
+    static constexpr bool IsAllowedLastCharacter(char c)
+    {
+        return IsAllowedFirstCharacter(c) || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
+    }
+    static constexpr bool IsAllowedCharacter(char c) { return IsAllowedLastCharacter(c) || c == '-' || c == '.'; }
+};
+
 } // namespace nightlatch

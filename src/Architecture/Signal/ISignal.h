@@ -14,4 +14,10 @@ struct ISignal
     virtual ~ISignal() = default;
 };
 
+/// The same for what only concerns one door, item or car: see LocalSignalBus.
+struct ILocalSignal
+{
+    virtual ~ILocalSignal() = default;
+};
+
 } // namespace nightlatch

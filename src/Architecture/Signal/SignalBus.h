@@ -17,7 +17,7 @@ namespace nightlatch {
 /// order follow each other in no particular way. An exception out of a receiver reaches whoever fired, and those after
 /// it miss this signal. Receivers may come and go meanwhile: new ones hear the next signal, one that was unsubscribed
 /// still hears this one, and an object that was destroyed hears nothing.
-class SignalBus final : public Owner
+class SignalBus : public Owner
 {
 public:
     /// For code that nothing can be injected into; none before the game has started.
@@ -59,6 +59,9 @@ public:
     /// Subscribes the methods that the receiver's class describes, until it is destroyed or `scope` ends.
     void SubscribeHandlers(Owner& receiver, const Owner& scope);
 
+protected:
+    void Deliver(TypeId signal, const void* data) const;
+
 private:
     struct Receiver
     {
@@ -73,12 +76,24 @@ private:
 
     Subscription Subscribe(TypeId signal, const Owner& owner, int order, std::function<void(const void*)> callback);
     void Add(TypeId signal, Receiver receiver, int order);
-    void Deliver(TypeId signal, const void* data) const;
     static Receivers& Changeable(std::shared_ptr<Receivers>& receivers);
     static void DropEnded(std::shared_ptr<Receivers>& receivers);
 
     // Whoever delivers a signal holds on to the list as it is; a change then makes a new one.
     mutable std::unordered_map<TypeId, std::shared_ptr<Receivers>> _callbackList;
+};
+
+/// Each LocalLifetimeScope has one of its own, which its parts can have injected: the handle of a door tells the lock,
+/// and no other door hears it. Their classes describe receivers as for all signals.
+class LocalSignalBus final : public SignalBus
+{
+public:
+    template <class Signal>
+    void Fire(const Signal& signal) const
+    {
+        static_assert(std::is_base_of_v<ILocalSignal, Signal>, "a local signal derives from ILocalSignal");
+        Deliver(idOf<Signal>(), &signal);
+    }
 };
 
 } // namespace nightlatch

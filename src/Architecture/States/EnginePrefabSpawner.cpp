@@ -50,9 +50,8 @@ Object& EnginePrefabSpawner::Make(const Object& prefab, Object* parent)
 {
     Object& object = prefab.cloneInactive(parent);
     StateScope& state = GameStateManager::Instance()->CurrentScope();
-    StateLifetime& lifetime = state.Lifetime();
     for (LocalLifetimeScope* const scope : object.allBelow<LocalLifetimeScope>())
-        scope->Build(state.Container(), lifetime);
+        scope->Build(state.Container(), state.Lifetime());
     if (object.find<LocalLifetimeScope>())
         return object; // all of it belongs to that
 
@@ -62,15 +61,30 @@ Object& EnginePrefabSpawner::Make(const Object& prefab, Object* parent)
         logError("WTH: " + around->object().name + " was not built?!", object.name);
         return object;
     }
-    LocalLifetimeScope::ForEachPart(object, [&](Component& part) {
-        try {
-            container->inject(&part);
-            lifetime.RegisterSignalAttributes(part);
-        } catch (...) {
-            logException(object.name);
-        }
-    });
+    LocalLifetimeScope::ForEachPart(object, [&](Component& part) { Wire(part, *container); });
     return object;
+}
+
+void EnginePrefabSpawner::Wire(Component& part, const Scope& container)
+{
+    try {
+        container.inject(&part);
+        GameStateManager::Instance()->CurrentScope().Lifetime().RegisterSignalAttributes(part);
+    } catch (...) {
+        logException(part.object().name);
+    }
+}
+
+Component& EnginePrefabSpawner::AddComponent(Object& object, const Class& type, const Scope* container)
+{
+    object.setActive(false); // so that it does not come alive before it has its services
+    Component& component = object.add(type);
+    const auto* const local = object.find<LocalLifetimeScope>();
+    if (!container && local)
+        container = local->Container();
+    Wire(component, container ? *container : GameStateManager::Instance()->CurrentScope().Container());
+    object.setActive(true);
+    return component;
 }
 
 Object& EnginePrefabSpawner::SpawnInstant(const Object& prefab, Object* parent)
@@ -115,15 +129,15 @@ Task<> EnginePrefabSpawner::Load(const Subscriptions& untilStateEnds, EnginePref
         loaded.reset();
     }
     if (loaded)
-        spawner.Queue(std::move(owner), loaded->object(), std::move(onSpawn), place.get());
+        spawner.Queue(std::move(owner), loaded->object(), std::move(onSpawn), place.get(), std::move(onCancel));
     else if (owner && onCancel)
         onCancel();
 }
 
-void EnginePrefabSpawner::Queue(Life owner, const Object& prefab, OnSpawn onSpawn, Object* parent)
+void EnginePrefabSpawner::Queue(Life owner, const Object& prefab, OnSpawn onSpawn, Object* parent, OnCancel onCancel)
 {
     Object& object = Make(prefab, parent);
-    Spawning spawning{prefab.name, &object, std::move(owner), std::move(onSpawn), {}, {}};
+    Spawning spawning{prefab.name, &object, std::move(owner), std::move(onSpawn), std::move(onCancel), {}, {}};
     const auto gather = [&](const auto& gather, Object& part) -> void {
         if (part.isActive() || &part == &object) {
             part.setActive(false);
@@ -141,8 +155,11 @@ void EnginePrefabSpawner::Queue(Life owner, const Object& prefab, OnSpawn onSpaw
 
 bool EnginePrefabSpawner::Spawning::Go()
 {
-    if (!object)
+    if (!object) {
+        if (owner && onCancel)
+            onCancel();
         return false;
+    }
     const std::size_t now = step++;
     if (now == 0) {
         for (const Ref<Component>& behaviour : behaviours)

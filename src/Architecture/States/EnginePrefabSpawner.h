@@ -16,12 +16,14 @@ public:
     /// For code that nothing can be injected into; none before Boot has started.
     static EnginePrefabSpawner* Instance();
 
+    using IPrefabSpawner::AddComponent;
     using IPrefabSpawner::Spawn;
     Object& SpawnInstant(const Object& prefab, Object* parent = nullptr) override;
     Object& SpawnInstant(const std::string& prefab, Object* parent = nullptr) override;
     void Spawn(const Owner& owner, const Object& prefab, OnSpawn onSpawn, Object* parent = nullptr) override;
     void Spawn(const Owner& owner, std::string prefab, OnSpawn onSpawn, Object* parent = nullptr,
                OnCancel onCancel = {}) override;
+    Component& AddComponent(Object& object, const Class& type, const Scope* container = nullptr) override;
 
     /// How much of the time that a frame leaves over may go into spawning.
     float FrameTimePercentageForSpawn = 0.1f;
@@ -41,6 +43,7 @@ private:
         Ref<Object> object;
         Life owner;
         OnSpawn onSpawn;
+        OnCancel onCancel;
         std::vector<Ref<Object>> parts;
         std::vector<Ref<Component>> behaviours; // those that are to wake up
         std::size_t step = 0;
@@ -49,8 +52,8 @@ private:
     };
 
     static Object& Make(const Object& prefab, Object* parent);
-    static void Wire(Object& object, Object* parent);
-    void Queue(Life owner, const Object& prefab, OnSpawn onSpawn, Object* parent);
+    static void Wire(Component& part, const Scope& container);
+    void Queue(Life owner, const Object& prefab, OnSpawn onSpawn, Object* parent, OnCancel onCancel = {});
     static Task<> Load(const Subscriptions& untilStateEnds, EnginePrefabSpawner& spawner, Life owner,
                        std::string prefab, OnSpawn onSpawn, Object* parent, OnCancel onCancel);
     void Work();

@@ -73,8 +73,11 @@ std::string GameStateManager::LoadingKeyOf(GameState state)
 void GameStateManager::Initialize(SignalBus& signalBus, StateScope& root)
 {
     _signalBus = &signalBus;
-    if (auto* const screen = object().findBelow<LoadingScreenBehaviour>())
-        screen->Install(signalBus);
+    auto* const screen = object().findBelow<LoadingScreenBehaviour>();
+    if (!screen)
+        throw std::logic_error("there is no loading screen below the GameStateManager");
+    screen->object().setActive(true);
+    screen->Install(signalBus);
     signalBus.Fire(ShowLoadingSignal(LoadingKeyOf(GameState::Boot)));
     PushState(GameState::Boot, root);
 }
@@ -105,8 +108,7 @@ void GameStateManager::PopState(const StateScope& scope)
 
 void GameStateManager::ChangeScene(std::string scene)
 {
-    const auto* const screen = LoadingScreenBehaviour::Instance();
-    if (_isChangingScene || (screen && screen->IsKeyShown(LOADING_KEY)))
+    if (_isChangingScene || LoadingScreenBehaviour::Instance()->IsKeyShown(LOADING_KEY))
         throw std::logic_error("Already changing scene!");
     if (CurrentState() == GameState::Boot)
         throw std::logic_error("Unable to change to " + scene + ": the first scene has not started yet.");
@@ -124,6 +126,11 @@ void GameStateManager::ChangeScene(std::string scene)
         }
         Load().detach();
     }));
+}
+
+void GameStateManager::ReloadCurrentScene()
+{
+    ChangeScene(the<Scenes>().current().name);
 }
 
 Task<> GameStateManager::Load()

@@ -37,6 +37,12 @@ struct StatePopSignal : StateInfo, ISignal
     void describe(Description& d);
 };
 
+struct DownloadStatus
+{
+    std::int64_t TotalBytes = 0, DownloadedBytes = 0;
+    bool IsDone = true;
+};
+
 /// Knows which states run, and changes from one scene's state to the next behind the loading screen. It lives as long
 /// as the program does.
 class GameStateManager final : public Component
@@ -67,9 +73,14 @@ public:
     /// Shows the loading screen, stops the present state, then loads the scene, such as "scenes/hideout". Throws
     /// std::logic_error "Already changing scene!" until the last change is over.
     void ChangeScene(std::string scene);
+    /// The same for the present scene.
+    void ReloadCurrentScene();
     /// From the call until the new scene is loaded, also while the old state is being stopped.
     bool IsChangingScene() const { return _isChangingScene; }
     float GetSceneLoadingProgress() const;
+    /// Of the scene that is being loaded. All scenes are shipped with the game, so this never has anything to tell.
+    DownloadStatus GetDownloadStatus() const { return {}; }
+    bool IsSceneDownloading() const { return !GetDownloadStatus().IsDone; }
 
     /// The last failure that the player should see, or none.
     Property<std::shared_ptr<const GameException>> CurrentException;

@@ -6,6 +6,10 @@
 
 #include <functional>
 
+namespace engine {
+class Scope;
+}
+
 namespace nightlatch {
 
 /// Makes objects from templates while the game runs. They take part in the running state like those of its scene: they
@@ -27,7 +31,7 @@ public:
     using OnSpawn = std::function<void(Object&)>;
     using OnCancel = std::function<void()>;
     virtual void Spawn(const Owner& owner, const Object& prefab, OnSpawn onSpawn, Object* parent = nullptr) = 0;
-    /// `onCancel` is for a template that cannot be loaded, and a parent that is destroyed meanwhile.
+    /// `onCancel` is for a template that cannot be loaded, and a parent or object that is destroyed meanwhile.
     virtual void Spawn(const Owner& owner, std::string prefab, OnSpawn onSpawn, Object* parent = nullptr,
                        OnCancel onCancel = {}) = 0;
 
@@ -37,6 +41,15 @@ public:
     Task<Ref<T>> Spawn(std::string prefab, Object* parent = nullptr)
     {
         return PartOf<T>(dynamic_cast<const Owner&>(*this), Spawn(std::move(prefab), parent));
+    }
+
+    /// A new component that takes part like those of a new object. Its services come from `container`, else from the
+    /// local scope on the object, else from the running state. The object is active afterwards.
+    virtual Component& AddComponent(Object& object, const Class& type, const Scope* container = nullptr) = 0;
+    template <class T>
+    T& AddComponent(Object& object, const Scope* container = nullptr)
+    {
+        return static_cast<T&>(AddComponent(object, classOf<T>(), container));
     }
 
 private:

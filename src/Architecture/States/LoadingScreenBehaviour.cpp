@@ -33,8 +33,7 @@ void LoadingScreenBehaviour::Show(const ShowLoadingSignal& request)
         return;
     }
     if (_keys.size() == 1) {
-        ShowLoading();
-        the<BackgroundLoading>().Priority = LoadingPriority::High;
+        Show();
         if (!_isLoadingReady && !WaitForLoadingScreenReady())
             LoadingScreenReady();
     }
@@ -52,9 +51,24 @@ void LoadingScreenBehaviour::Hide(const HideLoadingSignal& request)
         logWarning("Unknown HideLoading signal: " + request.Key);
         return;
     }
-    if (IsShowed())
+    if (!_keys.empty())
         return;
     _isLoadingReady = false;
+    Hide();
+}
+
+void LoadingScreenBehaviour::Show()
+{
+    _isShowed = true;
+    ShowLoading();
+    the<BackgroundLoading>().Priority = LoadingPriority::High;
+}
+
+void LoadingScreenBehaviour::Hide()
+{
+    if (!_keys.empty())
+        return;
+    _isShowed = false;
     HideLoading();
     the<BackgroundLoading>().Priority =
         the<Frame>().targetRate > 59 ? LoadingPriority::BelowNormal : LoadingPriority::Low;
@@ -62,7 +76,7 @@ void LoadingScreenBehaviour::Hide(const HideLoadingSignal& request)
 
 void LoadingScreenBehaviour::LoadingScreenReady()
 {
-    if (!IsShowed())
+    if (_keys.empty())
         return; // it was hidden before it was ready
     _isLoadingReady = true;
     for (const std::function<void()>& action : std::exchange(_loadingReadyActions, {}))

@@ -25,7 +25,11 @@ public:
     void Show(const ShowLoadingSignal& request);
     void Hide(const HideLoadingSignal& request);
     bool IsKeyShown(const std::string& key) const { return _keys.contains(key); }
-    bool IsShowed() const { return !_keys.empty(); }
+    bool IsShowed() const { return _isShowed; }
+
+    /// Up, whatever the keys say. Hide() ends that, unless somebody shows a key.
+    void Show();
+    void Hide();
 
 protected:
     virtual void Initialize() = 0;
@@ -40,7 +44,7 @@ protected:
 private:
     std::set<std::string> _keys;
     std::vector<std::function<void()>> _loadingReadyActions;
-    bool _isLoadingReady = false;
+    bool _isShowed = false, _isLoadingReady = false;
 };
 
 } // namespace nightlatch

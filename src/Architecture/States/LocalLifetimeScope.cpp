@@ -32,13 +32,17 @@ bool LocalLifetimeScope::Build(const Scope& state, StateLifetime& lifetime)
         _container.reset();
         return false;
     }
-    ForEachPart(object(), [&](Component& part) { lifetime.RegisterSignalAttributes(part); });
+    ForEachPart(object(), [&](Component& part) {
+        lifetime.RegisterSignalAttributes(part);
+        _signalBus.SubscribeHandlers(part, *this);
+    });
     return true;
 }
 
 void LocalLifetimeScope::Build(const Scope& outer)
 {
     _container = std::make_unique<Scope>(object().name, &outer);
+    _container->addAs(_signalBus);
     std::vector<IInstaller*> installers;
     ForEachPart(object(), [&](Component& part) {
         if (auto* const installer = dynamic_cast<IInstaller*>(&part))

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Architecture/Signal/SignalBus.h"
 #include "Utils/Engine.h"
 #include "engine/scene/component.h"
 #include "engine/scope/scope.h"
@@ -9,7 +10,8 @@ namespace nightlatch {
 class StateLifetime;
 
 /// Makes an object with all below it a small world of its own: a door, an item, a car. Its parts with the mark
-/// AutoLocalSceneBind are found by each other, and by nobody outside. A house with doors has scopes within a scope.
+/// AutoLocalSceneBind are found by each other, and by nobody outside; so is its LocalSignalBus. A house with doors has
+/// scopes within a scope.
 class LocalLifetimeScope final : public Component
 {
 public:
@@ -27,6 +29,7 @@ public:
 
 private:
     void Build(const Scope& outer);
+    LocalSignalBus _signalBus;
     std::unique_ptr<Scope> _container;
 };
 

@@ -11,7 +11,7 @@
 #include "engine/core/runtime.h"
 #include "engine/scope/scope.h"
 
-#include <set>
+#include <limits>
 
 namespace nightlatch {
 
@@ -60,8 +60,12 @@ Owner* StateLifetime::FindService(std::string_view className) const
 void StateLifetime::Add(ILifetime& lifetime)
 {
     _lifetimes.push_back({&lifetime, &classOfObject(lifetime)});
-    if (_wasInitialized && !_wasDisposed)
+    if (!_signalBus || _wasDisposed)
+        return;
+    if (_wasInitialized)
         lifetime.Initialize().detach();
+    else
+        ++GameStateManager::Instance()->initializationTotal;
 }
 
 void StateLifetime::RegisterSignalAttributes(Owner& object)
@@ -74,11 +78,16 @@ void StateLifetime::RegisterSignalAttributes(Owner& object)
         _receivers.push_back(&object);
 }
 
-std::vector<StateLifetime::Entry> StateLifetime::Group(int order) const
+std::vector<StateLifetime::Entry> StateLifetime::NextGroup()
 {
-    std::vector<Entry> group;
+    std::erase_if(_lifetimes, [](const Entry& entry) { return !entry.lifetime; });
+    int order = std::numeric_limits<int>::max();
     for (const Entry& entry : _lifetimes)
-        if (entry.lifetime && entry.type->order() == order)
+        if (!entry.wasStarted)
+            order = std::min(order, entry.type->order());
+    std::vector<Entry> group;
+    for (Entry& entry : _lifetimes)
+        if (entry.type->order() == order && !std::exchange(entry.wasStarted, true))
             group.push_back(entry);
     return group;
 }
@@ -92,14 +101,8 @@ Task<> StateLifetime::Initialize(std::string name, SignalBus& signalBus)
         if (receiver)
             RegisterSignalAttributes(*receiver);
 
-    GameStateManager* const manager = GameStateManager::Instance();
-    manager->initializationTotal += int(_lifetimes.size());
-    std::set<int> orders;
-    for (const Entry& entry : _lifetimes)
-        orders.insert(entry.type->order());
-
-    for (const int order : orders) {
-        const std::vector<Entry> group = Group(order);
+    GameStateManager::Instance()->initializationTotal += int(_lifetimes.size());
+    for (std::vector<Entry> group = NextGroup(); !group.empty(); group = NextGroup()) {
         try {
             std::string names;
             for (const Entry& entry : group)

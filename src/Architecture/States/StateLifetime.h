@@ -28,7 +28,7 @@ public:
     void InjectServices(const Scope& scope);
     Owner* FindService(std::string_view className) const;
 
-    /// It starts with the others, or at once if they have.
+    /// It starts with the others, at once if they have, and while they start in its turn or next.
     void Add(ILifetime& lifetime);
     /// From the start on, until the object or this ends, its described methods receive signals.
     void RegisterSignalAttributes(Owner& object);
@@ -47,8 +47,10 @@ private:
     {
         Ref<ILifetime> lifetime;
         const Class* type;
+        bool wasStarted = false;
     };
-    std::vector<Entry> Group(int order) const;
+    /// Those of the lowest order among all that have not started; from now on they have.
+    std::vector<Entry> NextGroup();
 
     std::vector<std::unique_ptr<Owner>> _services;
     std::vector<Entry> _lifetimes;

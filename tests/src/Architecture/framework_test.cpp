@@ -3,6 +3,7 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/ArchitectureBehaviour.h"
 #include "Architecture/States/BackgroundLoading.h"
+#include "Architecture/States/BackgroundRoutineRunner.h"
 #include "Architecture/States/Binding.h"
 #include "Architecture/States/EnginePrefabSpawner.h"
 #include "Architecture/States/GameException.h"
@@ -12,6 +13,7 @@
 #include "Architecture/States/LoadingScreenBehaviour.h"
 #include "Architecture/States/LoadingSignals.h"
 #include "Architecture/States/LocalLifetimeScope.h"
+#include "Architecture/States/ObjectPoolSystem.h"
 #include "Architecture/States/PerformanceMonitor.h"
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
@@ -55,6 +57,9 @@ struct Counted
 };
 
 struct KnockSignal : ISignal
+{
+};
+struct TurnSignal : ILocalSignal
 {
 };
 
@@ -175,11 +180,14 @@ class Handle : public ArchitectureBehaviour
 public:
     Inject<Lock> lock;
     Inject<IButler> butler;
+    Inject<LocalSignalBus> door;
     void OnKnock(const KnockSignal&) { Tell(object().name + " hears"); }
+    void OnTurn(const TurnSignal&) { Tell(object().parent()->name + " opens"); }
     void describe(Description& d)
     {
         ArchitectureBehaviour::describe(d);
         d.on<&Handle::OnKnock>();
+        d.on<&Handle::OnTurn>();
     }
 
 protected:
@@ -317,6 +325,36 @@ TEST_F(Framework, TwentyRoundsLeaveNothingBehind)
     EXPECT_THAT(story.errors, IsEmpty());
 }
 
+TEST_F(Framework, WhoJoinsWhileOthersStartIsStartedToo)
+{
+    Start();
+    Frames(5);
+    story.Take();
+    StateLifetime lifetime;
+    Steward steward;
+    Butler butler; // whose order is lower
+    lifetime.Add(steward);
+    const Task<> start = lifetime.Initialize("Test", bus());
+    lifetime.Add(butler);
+    Frames(3);
+    EXPECT_THAT(story.Take(), ElementsAre("steward starts", "butler starts", "butler is ready"));
+    EXPECT_EQ(manager().initializationCount, manager().initializationTotal);
+}
+
+TEST_F(Framework, ASceneCanBeReloaded)
+{
+    Start();
+    Frames(5);
+    const Ref<Object> guest = the<Scenes>().findPath("Hugo");
+    story.Take();
+    manager().ReloadCurrentScene();
+    FramesUntil([] { return !LoadingScreenBehaviour::Instance()->IsShowed(); });
+    Frames(1);
+    EXPECT_FALSE(guest);
+    EXPECT_EQ(story.lines.back(), "Hugo: good evening");
+    EXPECT_EQ(manager().CurrentSceneAsset(), "scenes/hideout");
+}
+
 TEST_F(Framework, AFailingServiceShowsItsCodeAndTheRestLivesOn)
 {
     story.isSoupOff = true;
@@ -353,6 +391,8 @@ TEST_F(Framework, PartsOfADoorFindEachOther)
     // A spawned one is no different, until it is destroyed.
     Object& door = EnginePrefabSpawner::Instance()->SpawnInstant("door");
     EXPECT_THAT(story.Take(), ElementsAre("Handle of door"));
+    door.findBelow<Handle>()->door->Fire(TurnSignal());
+    EXPECT_THAT(story.Take(), ElementsAre("door opens")) << "and no other";
     bus().Fire(KnockSignal());
     EXPECT_EQ(std::ranges::count(story.Take(), "Handle hears"), 3);
     door.destroyNow();
@@ -395,6 +435,59 @@ TEST_F(Framework, ASpawnWithoutTemplateOrParentIsCancelled)
     spawn("door", nullptr);
     FramesUntil([&] { return ends.size() == 3; });
     EXPECT_EQ(ends[2], "door");
+
+    // Also when it has been made, but does not live yet.
+    the<Frame>().targetRate = 60;
+    frameSeconds = 0.015f;
+    Object& hall = Object::create("Hall");
+    spawn("door", &hall);
+    FramesUntil([&] { return !hall.children().empty(); });
+    hall.destroyNow();
+    FramesUntil([&] { return ends.size() == 4; });
+    EXPECT_EQ(ends[3], "no door");
+}
+
+TEST_F(Framework, AnObjectCanLearnMore)
+{
+    Start();
+    Frames(5);
+    story.Take();
+    Guest& guest = EnginePrefabSpawner::Instance()->AddComponent<Guest>(Object::create("Ida"));
+    bus().Fire(KnockSignal());
+    EXPECT_THAT(story.Take(), testing::Contains("Ida hears"));
+    EXPECT_EQ(guest.butler->Greet(), "good evening");
+
+    auto& runner = Object::create("Runner").add<BackgroundRoutineRunner>();
+    runner.SkipTimeMs = -1; // a task in each frame
+    {
+        const Owner gone;
+        runner.Enqueue(gone, [] { Tell("gone"); });
+    }
+    runner.Enqueue(listener, [] { throw std::runtime_error("tired"); });
+    runner.Enqueue(listener, [] { Tell("works"); });
+    Frames(2);
+    EXPECT_THAT(story.lines, testing::Not(testing::Contains("works")));
+    Frames(1);
+    EXPECT_EQ(story.lines.back(), "works");
+    EXPECT_THAT(story.errors, ElementsAre(HasSubstr("tired")));
+}
+
+TEST(ObjectPool, UsesItsCopiesAgain)
+{
+    Runtime runtime;
+    const auto prefab = std::make_shared<ObjectTemplate>(std::make_unique<Object>("Spark"));
+    ObjectPoolSystem pool(prefab, 1, 2, 0.05f, 0.05f);
+    Object& first = pool.Rent();
+    Object& second = pool.Rent();
+    EXPECT_EQ(second.name, "Spark PoolInstance");
+    EXPECT_EQ(&pool.Rent(true), &first) << "all are in use";
+    pool.Return(second);
+    EXPECT_EQ(&pool.Rent(), &second);
+    first.destroyNow();
+    EXPECT_TRUE(pool.Rent().isActive());
+    the<Frame>().advance(0.1f);
+    pool.Tick();
+    EXPECT_FALSE(second.isActive());
 }
 
 TEST_F(Framework, SpawnsOverManyFramesInOrder)

@@ -7,6 +7,7 @@
 #include "Database/Attributes.h"
 #include "Database/DB.h"
 #include "Database/LocalizedThing.h"
+#include "Utils/Marks.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/core/values.h"
@@ -40,7 +41,9 @@ public:
     {
         Model::describe(d);
         d.authored(NAMED(displayName, icon, kind, sound, levels, note));
-        d.saved(NAMED(price, count, places, uses));
+        d.saved(NAMED(price));
+        d.saved(NAMED(count)).mark(CustomName{"amount"});
+        d.saved(NAMED(places, uses));
         d.runtime(NAMED(isShown, cache));
     }
 };

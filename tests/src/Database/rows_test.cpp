@@ -1,6 +1,7 @@
 #include "TestModels.h"
 
 #include "Database/FileDatabaseProvider.h"
+#include "Database/JsonExtensions.h"
 #include "Database/SqlModelConverter.h"
 #include "engine/core/workers.h"
 #include "engine/files/files.h"
@@ -37,6 +38,19 @@ TEST_F(Database, TablesAlsoGoThroughRows)
     EXPECT_EQ(back->displayName, hammer->displayName);
     EXPECT_EQ(back->levels, hammer->levels);
     EXPECT_FALSE(DB::LoadFromBytes("tools", {}));
+    EXPECT_TRUE(DB::LoadFromBundle({{"db/static_tools.bytes", 0, readFileNow(folder + "/static_tools")}, {"tools", 0, {}}}));
+    EXPECT_THAT(ModelProcessor::GetListOfDynamicFields(classOf<Tool>()),
+                ElementsAre("isUnique", "baseModel", "price", "amount", "places", "uses"));
+
+    the<Folders>().shipped = folder;
+    DB::Static().SaveDirect(folder);
+    DB::Static().InitializeEmpty();
+    EXPECT_TRUE(DB::Static().LoadSync());
+    EXPECT_THAT(DB::Static().GetModels<Tool>(), ElementsAre(hammer));
+
+    JsonExtensions::SerializeToFileCompressed(Value::List{1, "nail"}, folder + "/list.gz");
+    EXPECT_EQ(toJson(JsonExtensions::DeserializeFromFileCompressed(folder + "/list.gz")), "[1,\"nail\"]");
+    EXPECT_EQ(JsonExtensions::JsonEscape("6\""), "\"6\\\"\"");
 
     const SqlModelConverter sql{ModelProcessor(FieldKind::Authored)};
     EXPECT_THAT(sql.CreateTableSchema(classOf<Sound>()),

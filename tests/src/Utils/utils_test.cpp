@@ -3,6 +3,7 @@
 #include "Utils/OrderedList.h"
 #include "Utils/SemVersion.h"
 #include "Utils/ShortGuid.h"
+#include "Utils/SimpleStringCompressor.h"
 #include "Utils/UnixTime.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
@@ -100,6 +101,16 @@ TEST(OrderedList, PutsANewValueInFrontOfTheFirstEqualWeightItMeets)
     EXPECT_FALSE(equal.Remove('A'));
     EXPECT_EQ(equal.PopFirst(), 'C');
     EXPECT_EQ(equal.Count(), 3u);
+}
+
+TEST(SimpleStringCompressor, GivesPlainCharacters)
+{
+    const std::string text = "Zamknięte drzwi. " + std::string(1000, 'a');
+    const std::string packed = SimpleStringCompressor::Compress(text);
+    EXPECT_LT(packed.size(), 100u);
+    EXPECT_EQ(SimpleStringCompressor::Decompress(packed), text);
+    EXPECT_EQ(SimpleStringCompressor::Decompress(SimpleStringCompressor::Compress("")), "");
+    EXPECT_THROW(SimpleStringCompressor::Decompress("abcd"), std::runtime_error);
 }
 
 TEST(Flags, SelectedItems)
