@@ -14,6 +14,7 @@ void Control::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(background, interactable));
+    d.operation<&Control::setInteractable>();
 }
 
 void Control::setInteractable(bool allowed)

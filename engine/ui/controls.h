@@ -5,7 +5,6 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointer.h"
 
-/// The plain controls. The game's own ones, with their looks and sounds, stand beside them, not on them.
 namespace engine {
 
 class Image;
@@ -18,7 +17,7 @@ public:
     /// Darkens a little when it is pressed, and pales when it can't be used; its own image if none is named.
     Ref<Graphic> background;
 
-    bool isInteractable() const { return interactable && isActiveAndEnabled() && groupsAllowInteraction(object()); }
+    bool isInteractable() const { return isActiveAndEnabled() && isAllowed(); }
     void setInteractable(bool interactable);
 
     void onPointerDown(const Pointer& pointer) override;
@@ -30,9 +29,13 @@ protected:
     void onEnabled() override { showState(0); }
     void onDisabled() override { isPressed = false; }
 
+    /// Looks as its state says; 0 is at once.
+    virtual void showState(float seconds);
+    bool isAllowed() const { return interactable && groupsAllowInteraction(object()); }
+    bool isPressed = false;
+
 private:
-    void showState(float seconds);
-    bool interactable = true, isPressed = false;
+    bool interactable = true;
 };
 
 class Button final : public Control, public PointerClickHandler, public SubmitHandler

@@ -1,6 +1,7 @@
 #include "XGUI/XIdentifier.h"
 
 #include "engine/core/runtime.h"
+#include "engine/scene/object.h"
 
 namespace nightlatch {
 
@@ -31,6 +32,12 @@ XIdentifier* XIdentifier::Get(const XIdentifierName& name, std::size_t index, bo
 {
     const Identifiers& all = GetList(name, includeInactive);
     return index < all.size() ? all[index].get() : nullptr;
+}
+
+std::string XIdentifier::NameOf(const Object& element)
+{
+    const XIdentifier* const identifier = element.find<XIdentifier>();
+    return identifier ? identifier->identifierName.Name() : std::string();
 }
 
 void XIdentifier::onCreated()

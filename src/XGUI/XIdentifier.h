@@ -22,6 +22,9 @@ public:
     /// The list itself: it changes as elements come and go.
     static const std::vector<Ref<XIdentifier>>& GetList(const XIdentifierName& name, bool includeInactive = false);
 
+    /// Of an element; empty if it has none.
+    static std::string NameOf(const Object& element);
+
     void describe(Description& d);
 
 protected:

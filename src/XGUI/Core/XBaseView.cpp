@@ -1,5 +1,6 @@
 #include "XGUI/Core/XBaseView.h"
 
+#include "XGUI/XIdentifier.h"
 #include "engine/scene/object.h"
 #include "engine/ui/rect_transform.h"
 
@@ -9,7 +10,7 @@ using State = XViewVisibilityState;
 
 void XBaseView::describe(Description& d)
 {
-    XBaseBehaviour::describe(d);
+    Component::describe(d);
     d.authored(NAMED(showAnimation, hideAnimation, onShow, onHide, blockContentInteractivityWhenShowing,
                      blockContentInteractivityWhenHiding, contentCanvasGroup));
     d.operation<&XBaseView::Show>();
@@ -20,7 +21,6 @@ void XBaseView::describe(Description& d)
 
 void XBaseView::onCreated()
 {
-    XBaseBehaviour::onCreated();
     canvasGroup = find<CanvasGroup>() ? find<CanvasGroup>() : &object().add<CanvasGroup>();
     if (!contentCanvasGroup)
         contentCanvasGroup = canvasGroup;
@@ -51,6 +51,7 @@ bool XBaseView::isVisible() const
 }
 
 RectTransform& XBaseView::rectTransform() const { return *find<RectTransform>(); }
+std::string XBaseView::IdentifierName() const { return XIdentifier::NameOf(object()); }
 
 void XBaseView::ShowInternal(bool instant)
 {

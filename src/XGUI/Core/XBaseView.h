@@ -1,7 +1,6 @@
 #pragma once
 
 #include "XGUI/Core/XAnimation.h"
-#include "XGUI/Core/XBaseBehaviour.h"
 #include "engine/core/property.h"
 #include "engine/ui/canvas.h"
 
@@ -11,7 +10,7 @@ enum class XViewVisibilityState { Hidden, Visible, Showing, Hiding };
 
 /// Anything of the interface that is shown and hidden with an animation: windows, popups, tooltips, nametags. It starts
 /// hidden. While it is hidden its object is inactive.
-class XBaseView : public XBaseBehaviour
+class XBaseView : public Component
 {
 public:
     XAnimation showAnimation{XAnimationType::Show, "Fade", "InFast"};
@@ -34,6 +33,8 @@ public:
     /// Or about to be.
     bool isVisible() const;
     RectTransform& rectTransform() const;
+    /// The name by which the view is found; empty without one.
+    std::string IdentifierName() const;
 
     /// For whoever spawns the view: after it was created, before it gets its name.
     virtual void OnLateAwake() {}

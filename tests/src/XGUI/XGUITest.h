@@ -8,6 +8,8 @@
 #include "engine/scene/scenes.h"
 #include "engine/ui/components.h"
 #include "engine/ui/interface.h"
+#include "engine/ui/pointers.h"
+#include "engine/ui/rect_transform.h"
 
 #include <gmock/gmock.h>
 
@@ -36,6 +38,19 @@ struct XGUITest : testing::Test
     T& At(const std::string& path)
     {
         return *the<Scenes>().findPath("Canvas/" + path)->find<T>();
+    }
+
+    /// A finger on the middle of an element: down, up and so a click.
+    void Tap(const std::string& path)
+    {
+        Press(path, PointerEvent::Down);
+        Press(path, PointerEvent::Up);
+    }
+    void Press(const std::string& path, PointerEvent::Kind kind)
+    {
+        the<Interface>().settle();
+        const Vec3 place = At<RectTransform>(path).worldCenter();
+        the<Pointers>().handle({kind, true, 7, {place.x, place.y}, {}});
     }
 
     /// What happened, in order.

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "XGUI/Core/XPressable.h"
+
+namespace nightlatch {
+
+class XToggleGroup;
+
+enum class ToggleState { Off, On };
+
+/// Something that is on or off: a setting, a tab, an entry that opens. In a group it takes the others into account.
+class XToggle final : public XPressable
+{
+public:
+    XAction onToggledOff, onToggledOn;
+    XActionBoolean onValueChanged; // with each switch
+    StyleData<ToggleState> toggleStyle;
+
+    bool isOn() const { return _isOn; }
+    /// A group may refuse to switch off the only one that is on.
+    void SetIsOn(bool isOn) { isOn ? ToggleOn() : ToggleOff(); }
+    // These do nothing if it is so already. The argument leaves out onToggledOn or onToggledOff.
+    void ToggleOn(bool dontExecuteOnToggledAction = false);
+    void ToggleOff(bool dontExecuteOnToggledAction = false);
+
+    XToggleGroup* toggleGroup() const { return _toggleGroup.get(); }
+    /// None leaves the present one.
+    void SetToggleGroup(XToggleGroup* group);
+
+    void describe(Description& d);
+
+protected:
+    void onCreated() override;
+    void onDestroyed() override;
+    void OnPress() override { SetIsOn(!_isOn); }
+    void showState(float seconds) override;
+
+private:
+    friend XToggleGroup;
+    void Switch(bool isOn, bool dontExecuteOnToggledAction);
+
+    bool autoResolveToggleGroupFromParent = false;
+    Ref<XToggleGroup> _toggleGroup;
+    bool _isOn = false;
+    bool _synchronizeIsOnAsSelectedState = false;
+};
+
+} // namespace nightlatch
