@@ -30,8 +30,9 @@ void openStage(const std::string& title)
     app.open(title);
     if (app.show == App::Show::Window)
         the<Audio>().open();
+    Scenery& scenery = the<Scenery>(); // first, so that the interface is drawn over it
     Interface& interface = the<Interface>();
-    the<Scenery>().renderer.worldDrawn.connect(interface, [&](const Eye& eye) { interface.drawInWorld(eye.near, eye.far); });
+    scenery.renderer.worldDrawn.connect(interface, [&](const Eye& eye) { interface.drawInWorld(eye.near, eye.far); });
     the<Script>().findElement = [&](std::string_view name) { return interface.findElement(name); };
 }
 
