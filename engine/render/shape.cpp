@@ -117,7 +117,7 @@ void addLathe(MeshBuilder& mesh, const LathePiece& lathe)
     }
     for (const bool isTop : {false, true}) {
         const Vec2 rim = isTop ? profile.back() : profile.front();
-        if (rim.x > 0)
+        if (rim.x > 0 && profile.front() != profile.back())
             for (int side = 1; side + 1 < lathe.sides; ++side)
                 mesh.triangle(turned(rim, 0), turned(rim, float(side) * step), turned(rim, float(side + 1) * step),
                               {0, isTop ? 1.f : -1.f, 0});

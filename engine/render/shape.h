@@ -20,7 +20,7 @@ struct BoxPiece
     void describe(Description& d);
 };
 
-/// A profile of (radius, height), from the foot upwards, turned around the y axis.
+/// A profile of (radius, height), from the foot upwards, turned around the y axis. One that ends where it begins is a ring.
 struct LathePiece
 {
     std::vector<Vec2> profile;
