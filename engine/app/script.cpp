@@ -132,9 +132,26 @@ Task<> picture(Script&, std::string rest)
     replaceFile(rest, encodePng(the<Window>().capture()));
 }
 
+Key takeKey(std::string& rest)
+{
+    return Key(enumerationOf<Key>().valueOf(Script::takeWord(rest)));
+}
+
+Task<> press(Script&, std::string rest)
+{
+    the<Input>().press(takeKey(rest));
+    co_await nextFrame();
+}
+
+Task<> release(Script&, std::string rest)
+{
+    the<Input>().release(takeKey(rest));
+    co_await nextFrame();
+}
+
 Task<> key(Script&, std::string rest)
 {
-    const Key key = Key(enumerationOf<Key>().valueOf(Script::takeWord(rest)));
+    const Key key = takeKey(rest);
     the<Input>().press(key);
     co_await seconds(Script::takeNumber(rest), Pace::Real);
     the<Input>().release(key);
@@ -146,6 +163,21 @@ void point(PointerEvent::Kind kind, Vec2 position, Vec2 delta = {})
     Input& input = the<Input>();
     const bool isHeld = kind != PointerEvent::Move || delta != Vec2();
     input.post({kind, input.isMobile, isHeld ? 0 : -1, position, delta});
+}
+
+Task<> mouse(Script&, std::string rest)
+{
+    const Vec2 way{Script::takeNumber(rest), Script::takeNumber(rest)};
+    const float duration = Script::takeNumber(rest);
+    Vec2 position = the<Input>().pointerPosition();
+    for (float share = 0; share < 1;) {
+        co_await nextFrame();
+        const float step = std::min(the<Frame>().realSeconds() / duration, 1 - share);
+        share += step;
+        position += way * step;
+        point(PointerEvent::Move, position, way * step);
+    }
+    co_await nextFrame();
 }
 
 Task<> drag(Script& script, std::string rest)
@@ -199,7 +231,8 @@ Task<> quit(Script&, std::string)
 
 Script::Script()
     : steps{{"wait", wait}, {"expect", expect}, {"call", call}, {"print", print}, {"picture", picture},
-            {"key", key},   {"tap", tap},       {"drag", drag}, {"clock", clock}, {"quit", quit}}
+            {"key", key},   {"press", press},   {"release", release}, {"mouse", mouse}, {"tap", tap}, {"drag", drag},
+            {"clock", clock}, {"quit", quit}}
 {
 }
 

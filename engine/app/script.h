@@ -20,6 +20,8 @@ namespace engine {
 ///     print Room/Door                            an object, a component or a single value
 ///     picture door.png
 ///     key W 1.5                                  held for so long, in seconds
+///     press W                                    held until "release W", while other steps go on
+///     mouse 300 -40 0.5                          moved by so many pixels, and for how long; y up
 ///     tap 640 360                                pixels from the bottom left; or the name of an element of the interface
 ///     drag 100 100 300 100 0.5                   from, to, and for how long
 ///     clock 1.06:00                              turns it on by a day and six hours

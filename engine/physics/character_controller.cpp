@@ -92,6 +92,8 @@ struct CharacterController::Walk
     /// The edge of a step looks steep to the round end of the capsule: what counts is the ground behind it.
     bool canStandOn(const Physics::RawHit& found) const
     {
+        if (found.point.y > highestStep)
+            return false;
         if (found.normal.y >= steepest)
             return true;
         const Vec3 inwards = normalized(Vec3{-found.normal.x, 0, -found.normal.z}) * 0.03f;
@@ -126,20 +128,27 @@ struct CharacterController::Walk
             go({0, way.y, 0});
         const float down = std::max(-way.y, 0.f);
         const Vec3 start = place;
+        const auto& form = static_cast<const btCapsuleShape&>(capsule());
+        highestStep = start.y - form.getHalfHeight() - form.getRadius() + character.stepHeight + skin;
 
-        const bool mayClimb = character.grounded && length(side) > shortest && way.y <= 0;
-        if (mayClimb) {
+        slide(side);
+        const auto progress = [&] { return dot(place - start, side); };
+        const float level = progress();
+        if (character.grounded && way.y <= 0 && level < dot(side, side) * 0.99f) {
+            // Maybe it is a step. Only then it lifts its feet: its head could meet the frame of a door.
+            const Vec3 below = place;
+            const std::size_t hitsBelow = character.hits.size();
+            place = start;
             go({0, character.stepHeight, 0});
             const float raised = place.y - start.y;
             slide(side);
-            const bool stands = land(raised + down);
-            if (stands || place.y <= start.y + shortest) {
-                character.grounded = stands;
+            if (land(raised + down) && progress() > level) {
+                character.hits.erase(character.hits.begin(), character.hits.begin() + std::ptrdiff_t(hitsBelow));
                 return;
             }
-            place = start; // it would end on ground too steep, so it stays below
+            character.hits.resize(hitsBelow);
+            place = below;
         }
-        slide(side);
         character.grounded = land(down) && way.y <= 0;
     }
 
@@ -149,6 +158,7 @@ struct CharacterController::Walk
     std::unique_ptr<btCollisionShape> shape;
     Vec3 place, center; // of the capsule; and of that in the object
     float steepest;     // the least height of a normal that it can stand on
+    float highestStep = 0;
 };
 
 void CharacterController::describe(Description& d)

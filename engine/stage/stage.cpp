@@ -8,9 +8,11 @@
 #include "engine/core/runtime.h"
 #include "engine/navigation/types.h"
 #include "engine/physics/types.h"
+#include "engine/props/prop_collider.h"
 #include "engine/render/scenery.h"
 #include "engine/ui/components.h"
 #include "engine/ui/interface.h"
+#include "engine/walker/walker.h"
 
 namespace engine {
 
@@ -21,7 +23,9 @@ void registerEngineTypes(Types& types)
     registerInterfaceTypes(types);
     registerNavigationTypes(types);
     registerPhysicsTypes(types);
+    registerPropTypes(types);
     registerRenderTypes(types);
+    registerWalkerTypes(types);
 }
 
 void openStage(const std::string& title)

@@ -4,6 +4,7 @@
 #include "engine/ui/controls.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/local_text.h"
 #include "engine/ui/progressor.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
@@ -15,7 +16,7 @@ namespace engine {
 void registerInterfaceTypes(Types& types)
 {
     types.add<RectTransform, Canvas, CanvasGroup, Mask>();
-    types.add<Image, RawImage, Text>();
+    types.add<Image, RawImage, Text, LocalText>();
     types.add<HorizontalLayout, VerticalLayout, GridLayout, LayoutElement, ContentSizeFitter>();
     types.add<Button, Toggle, Slider, Dropdown, ScrollView, PointerTrigger>();
     types.add<TweenAnimation, Progressor>();

@@ -34,6 +34,7 @@ void GameStateManager::describe(Description& d)
 {
     Component::describe(d);
     d.computed<&GameStateManager::CurrentState>();
+    d.operation<&GameStateManager::ChangeScene>();
 }
 
 void GameStateManager::onCreated()

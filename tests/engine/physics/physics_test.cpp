@@ -347,6 +347,24 @@ TEST_F(PhysicsTest, ACharacterWalksUpAndDownStairs)
     }
 }
 
+TEST_F(PhysicsTest, ACharacterGoesThroughALowDoorButClimbsNoChair)
+{
+    ground();
+    box("frame", {0, 2.1f, 1}, {2, 0.2f, 0.2f});
+    box("seat", {0, 0.45f, 3}, {2, 0.1f, 0.5f}); // the round end of the capsule could rest on its edge
+    Object& walker = Object::create("walker");
+    auto& character = walker.add<CharacterController>();
+    character.setRadius(0.3f);
+    character.setHeight(1.8f);
+    character.setCenter({0, 0.9f, 0});
+    for (int i = 0; i < 100; ++i) {
+        the<Frame>().advance(0.02f);
+        character.simpleMove({0, 0, 2});
+    }
+    EXPECT_NEAR(walker.position().z, 2.45f, 0.05f);
+    EXPECT_LT(walker.position().y, 0.05f);
+}
+
 TEST_F(PhysicsTest, ACarDrivesACircleToTheRightAndStops)
 {
     ground();

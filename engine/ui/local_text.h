@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace engine {
+
+/// Writes the Text beside it in the player's language: "LocalText": { "key": "Menu.play" }.
+class LocalText final : public Component
+{
+public:
+    std::string key; // the table and the text's name in it
+
+    void describe(Description& d);
+
+protected:
+    void onCreated() override;
+
+private:
+    void write();
+};
+
+} // namespace engine

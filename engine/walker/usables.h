@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/audio/audio_source.h"
+#include "engine/tween/tween.h"
+#include "engine/walker/walker.h"
+
+/// Things to use in the engine's own rooms.
+namespace engine {
+
+/// A door whose leaf turns around its own place. It opens away from its front.
+class SwingDoor : public Component, public Usable
+{
+public:
+    Ref<Object> leaf;
+    float angle = 100; // degrees
+    float seconds = 0.7f;
+    AssetRef<AudioClip> openSound{"sounds/door_open"}, closeSound{"sounds/door_close"};
+
+    bool isOpen() const { return open; }
+    void use() override;
+    void describe(Description& d);
+
+private:
+    bool open = false;
+};
+
+/// Plays its sound over and over while it is switched on.
+class Radio : public Component, public Usable
+{
+public:
+    AssetRef<AudioClip> programme;
+
+    bool isOn() const;
+    void use() override;
+    void describe(Description& d);
+};
+
+} // namespace engine
