@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Architecture/States/ArchitectureBehaviour.h"
+#include "engine/core/task.h"
+#include "engine/core/event.h"
 #include "engine/scene/object.h"
 
 #include <deque>

@@ -31,8 +31,8 @@ public:
     /// What is new there or further on that path; none if nothing is.
     virtual ModelPtr<Notification> IsActive(const std::string& identifier) const = 0;
 
+    /// From now on it hears of changes. One that is destroyed goes by itself.
     virtual void Register(INotifier& notifier) = 0;
-    virtual void Unregister(INotifier& notifier) = 0;
 };
 
 } // namespace nightlatch

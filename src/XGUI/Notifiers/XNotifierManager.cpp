@@ -87,13 +87,9 @@ ModelPtr<Notification> XNotifierManager::IsActive(const std::string& identifier)
 
 void XNotifierManager::Register(INotifier& notifier)
 {
+    std::erase_if(_notifiers, [](const Ref<INotifier>& each) { return !each; });
     _notifiers.push_back(&notifier);
     notifier.Refresh();
-}
-
-void XNotifierManager::Unregister(INotifier& notifier)
-{
-    std::erase(_notifiers, &notifier);
 }
 
 void XNotifierManager::RefreshAll() const

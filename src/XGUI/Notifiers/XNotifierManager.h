@@ -20,7 +20,6 @@ public:
     void Hide(const std::string& identifier) override;
     ModelPtr<Notification> IsActive(const std::string& identifier) const override;
     void Register(INotifier& notifier) override;
-    void Unregister(INotifier& notifier) override;
 
     Task<> Initialize() override;
     void Dispose() override {}

@@ -12,40 +12,36 @@ enum class SelectableState : std::int32_t { Normal, Highlighted, Pressed, Select
 
 struct BaseIdentifierSignal : ISignal
 {
+    BaseIdentifierSignal() = default;
+    explicit BaseIdentifierSignal(std::string identifier) : Identifier(std::move(identifier)) {}
+
     /// Such as "HUD/Phone/Missions".
     std::string Identifier;
     void describe(Description& d);
-
-protected:
-    BaseIdentifierSignal() = default;
-    explicit BaseIdentifierSignal(std::string identifier) : Identifier(std::move(identifier)) {}
 };
 
 /// The identifier is empty for a window or control that has none.
 struct BaseUISignal : BaseIdentifierSignal
 {
-    std::string Name;
-    void describe(Description& d);
-
-protected:
     BaseUISignal() = default;
     BaseUISignal(std::string name, std::string identifier)
         : BaseIdentifierSignal(std::move(identifier)), Name(std::move(name))
     {
     }
+
+    std::string Name;
+    void describe(Description& d);
 };
 
 /// A frame or popup starts to appear.
 struct ShowWindowUISignal : BaseUISignal
 {
-    ShowWindowUISignal() = default;
     using BaseUISignal::BaseUISignal;
 };
 
 /// A frame or popup is gone.
 struct HideWindowUISignal : BaseUISignal
 {
-    HideWindowUISignal() = default;
     using BaseUISignal::BaseUISignal;
 };
 
@@ -64,15 +60,13 @@ struct SelectableUISignal : BaseUISignal
 /// Asks for the badge that says "there is something new here": see XGUI/Notifiers/INotifierManager.h.
 struct ShowUINotification : BaseIdentifierSignal
 {
-    ShowUINotification() = default;
-    explicit ShowUINotification(std::string identifier) : BaseIdentifierSignal(std::move(identifier)) {}
+    using BaseIdentifierSignal::BaseIdentifierSignal;
 };
 
 /// Asks for that badge to go.
 struct HideUINotification : BaseIdentifierSignal
 {
-    HideUINotification() = default;
-    explicit HideUINotification(std::string identifier) : BaseIdentifierSignal(std::move(identifier)) {}
+    using BaseIdentifierSignal::BaseIdentifierSignal;
 };
 
 } // namespace nightlatch

@@ -1,0 +1,126 @@
+#include "XGUI/Tooltips/XTooltipable.h"
+
+#include "XGUI/Tooltips/XTooltipManager.h"
+#include "XGUI/Tooltips/XTooltipableCanvasProvider.h"
+#include "engine/core/runtime.h"
+#include "engine/ui/interface.h"
+
+namespace nightlatch {
+
+void XTooltipable::describe(Description& d)
+{
+    Component::describe(d);
+    d.authored(NAMED(preferedAnchorLocation, punchAnimation, playPunchOnShow, playPunchOnHide, onTooltipShow,
+                     onTooltipHide, tooltipName, anchorLocation, content));
+}
+
+void XTooltipable::onCreated()
+{
+    if (!_tooltipable)
+        SetTooltipable();
+}
+
+void XTooltipable::onDisabled()
+{
+    if (_isIn)
+        OnOut();
+}
+
+void XTooltipable::SetTooltipable()
+{
+    IXTooltipableProvider* provider = find<IXTooltipableProvider>();
+    if (!provider && find<RectTransform>())
+        provider = &object().add<XTooltipableCanvasProvider>();
+    if (provider)
+        SetTooltipable(provider);
+    else
+        logError("XTooltipable " + object().name + " has no valid provider, or is not on canvas.", object().name);
+}
+
+void XTooltipable::SetTooltipable(IXTooltipableProvider* tooltipable)
+{
+    if (_tooltipable == tooltipable)
+        return;
+    _hover.clear();
+    if (_isIn)
+        OnOut();
+    _tooltipable = tooltipable;
+    if (tooltipable) {
+        tooltipable->onHoverIn.connect(_hover, [this] { OnIn(); });
+        tooltipable->onHoverOut.connect(_hover, [this] { OnOut(); });
+    }
+}
+
+XTooltipContent& XTooltipable::SetTooltip(XTooltipName name, XTooltipAnchor location)
+{
+    tooltipName = std::move(name);
+    anchorLocation = location;
+    content.Clear();
+    return content;
+}
+
+// ------------------------------------------------------------------------------------------------------------- showing
+
+void XTooltipable::OnIn()
+{
+    _isIn = true;
+    if (_tooltip) { // it has not gone yet
+        if (_tooltip->tooltipName == tooltipName)
+            content.Apply(*_tooltip);
+        _tooltip->Show();
+        return;
+    }
+    if (IsTooltipSet())
+        RequestTooltip().detach();
+    if (playPunchOnShow)
+        punchAnimation.Play(object());
+    onTooltipShow.Invoke();
+}
+
+Task<> XTooltipable::RequestTooltip()
+{
+    const Ref<XTooltip> tooltip = co_await the<XTooltipManager>().GetTooltip(tooltipName);
+    if (_isIn && !_tooltip && _tooltipable)
+        Show(*tooltip);
+    else
+        the<XTooltipManager>().ReturnTooltip(*tooltip);
+}
+
+void XTooltipable::Show(XTooltip& tooltip)
+{
+    _tooltip = &tooltip;
+    tooltip.visibilityStatus().onChange(_untilHidden, [this](XViewVisibilityState state) {
+        if (state == XViewVisibilityState::Hidden) {
+            _untilHidden.clear();
+            _tooltip = nullptr;
+        }
+    });
+    tooltip.Show();
+    content.Apply(tooltip);
+    the<Interface>().settle(); // its size follows from its texts
+    Place();
+}
+
+void XTooltipable::Place()
+{
+    _tooltip->SetAnchor(anchorLocation == XTooltipAnchor::Auto ? preferedAnchorLocation : anchorLocation,
+                        _tooltipable->GetScreenBounds());
+}
+
+void XTooltipable::onLateUpdate()
+{
+    if (_isIn && _tooltip && _tooltipable && _tooltipable->requireConstantTooltipUpdate)
+        Place();
+}
+
+void XTooltipable::OnOut()
+{
+    _isIn = false;
+    if (_tooltip)
+        _tooltip->Hide();
+    if (playPunchOnHide)
+        punchAnimation.Play(object());
+    onTooltipHide.Invoke();
+}
+
+} // namespace nightlatch

@@ -1,0 +1,74 @@
+#include "XGUI/Tooltips/XTooltipableCanvasProvider.h"
+
+#include "engine/core/runtime.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/pointers.h"
+
+namespace nightlatch {
+
+void XTooltipableCanvasProvider::describe(Description& d)
+{
+    Component::describe(d);
+    d.authored(NAMED(onHoverIn, onHoverOut, requireConstantTooltipUpdate));
+}
+
+Rect XTooltipableCanvasProvider::GetScreenBounds() const
+{
+    const auto corners = find<RectTransform>()->worldCorners();
+    const engine::Canvas& root = object().findAbove<engine::Canvas>()->root();
+    const Vec3 middle = root.object().position(), from = corners[0] - middle, to = corners[2] - middle;
+    const float scale = root.scaleFactor();
+    return {from.x / scale, from.y / scale, (to.x - from.x) / scale, (to.y - from.y) / scale};
+}
+
+void XTooltipableCanvasProvider::Show()
+{
+    if (!std::exchange(_visible, true))
+        onHoverIn.invoke();
+}
+
+void XTooltipableCanvasProvider::Hide()
+{
+    if (std::exchange(_visible, false))
+        onHoverOut.invoke();
+}
+
+void XTooltipableCanvasProvider::onPointerExit(const Pointer&)
+{
+    _isIn = false;
+    if (!_isDown && !_selected)
+        Hide();
+}
+
+void XTooltipableCanvasProvider::onPointerDown(const Pointer&)
+{
+    _isDown = true;
+    _downShown = !_visible;
+    Show();
+}
+
+void XTooltipableCanvasProvider::onPointerUp(const Pointer&)
+{
+    _isDown = false;
+    if (!_isIn) {
+        if (!_selected)
+            Hide();
+    } else if (the<Pointers>().selected() != &object())
+        the<Pointers>().select(&object());
+    else if (!_downShown)
+        Toggle();
+}
+
+void XTooltipableCanvasProvider::onSelect()
+{
+    _selected = true;
+    Show();
+}
+
+void XTooltipableCanvasProvider::onDeselect()
+{
+    _selected = false;
+    Hide();
+}
+
+} // namespace nightlatch

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "XGUI/Windows/XPopupCreator.h"
+
+#include <deque>
+
+namespace nightlatch {
+
+/// Shows popups one after the other, in the order in which they were added. All are made at once, so that they are ready
+/// when it is their turn, and destroyed when they are hidden.
+class XPopupQueue : public Owner
+{
+public:
+    /// The one for most of the game, so that two events never put popups over each other.
+    static XPopupQueue& Default();
+    /// Shows it as soon as it is made, whatever else is open.
+    static void AddAlone(XPopupCreator creator);
+
+    /// With a canvas, all popups of the queue appear there.
+    explicit XPopupQueue(XCanvasName overrideCanvas = {}) : overrideCanvas(std::move(overrideCanvas)) {}
+
+    void Add(XPopupCreator creator);
+    /// Whether it is shown, or waits.
+    bool Contains(const XPopupName& popupName) const;
+    bool IsEmpty() const { return _queue.empty(); }
+    /// None until it is made.
+    XPopup* activePopup() const { return IsEmpty() ? nullptr : _queue.front().popup().get().get(); }
+
+private:
+    void Process();
+    void EndFirst(XPopup* popup);
+
+    XCanvasName overrideCanvas;
+    std::deque<XPopupCreator> _queue; // the first one is shown, or is being made
+    Subscriptions _wait;
+};
+
+} // namespace nightlatch

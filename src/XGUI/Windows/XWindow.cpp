@@ -1,0 +1,66 @@
+#include "XGUI/Windows/XWindow.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Architecture/States/GameStateManager.h"
+#include "XGUI/Signals/UISignals.h"
+#include "XGUI/Utils/SimpleClickHandler.h"
+#include "XGUI/Windows/BackButtonBridge.h"
+#include "engine/core/log.h"
+#include "engine/scope/scope.h"
+
+namespace nightlatch {
+
+void XWindow::describe(Description& d)
+{
+    XBaseView::describe(d);
+    d.authored(NAMED(hideOnOverlayClick, overlayToHideOnClick));
+}
+
+void XWindow::onCreated()
+{
+    XBaseView::onCreated();
+    object().setActive(false); // until it is shown
+    if (overlayToHideOnClick) {
+        SimpleClickHandler* handler = overlayToHideOnClick->find<SimpleClickHandler>();
+        if (!handler)
+            handler = &overlayToHideOnClick->add<SimpleClickHandler>();
+        handler->onClick.connect(*this, [this] {
+            if (hideOnOverlayClick && visibilityStatus().get() == XViewVisibilityState::Visible)
+                OverlayClickHandler();
+        });
+    } else if (hideOnOverlayClick)
+        logError("Missing overlayToHideOnClick!", object().name);
+}
+
+void XWindow::OnShow()
+{
+    XBaseView::OnShow();
+    Tell<ShowWindowUISignal>();
+    BackButtonBridge& backButton = BackButtonBridge::Instance();
+    backButton.RemoveListener(*this); // it may be here still, if it was about to hide
+    backButton.AddListener(*this, [this] { return isVisible() && BackButtonHandler(); }, backButtonPriority);
+}
+
+void XWindow::OnHide()
+{
+    XBaseView::OnHide();
+    Tell<HideWindowUISignal>();
+    if (!isVisible())
+        BackButtonBridge::Instance().RemoveListener(*this);
+}
+
+/// Whatever goes wrong there, the window comes and goes.
+template <class Signal>
+void XWindow::Tell() const
+{
+    const GameStateManager* const manager = GameStateManager::Instance();
+    const Scope* const container = manager ? manager->CurrentContainer() : nullptr;
+    if (const SignalBus* const bus = container ? container->find<SignalBus>() : nullptr)
+        try {
+            bus->Fire(Signal(WindowName(), IdentifierName()));
+        } catch (...) {
+            logException(object().name);
+        }
+}
+
+} // namespace nightlatch
