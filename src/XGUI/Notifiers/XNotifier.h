@@ -3,6 +3,7 @@
 #include "XGUI/Notifiers/INotifierManager.h"
 #include "engine/core/inject.h"
 #include "engine/core/property.h"
+#include "engine/core/task.h"
 #include "engine/scene/component.h"
 
 namespace nightlatch {

@@ -1,6 +1,6 @@
 #include "XGUI/Windows/XPopup.h"
 
-#include "XGUI/Core/XButton.h"
+#include "XGUI/XButton.h"
 #include "XGUI/Internal/XInternalDatabases.h"
 #include "XGUI/Utils/Fill.h"
 #include "XGUI/Windows/BackButtonBridge.h"
