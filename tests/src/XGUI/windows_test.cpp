@@ -105,25 +105,28 @@ struct Popups : WindowsTest
         return the<Scenes>().findPath(canvas)->allBelow<XPopup>();
     }
     static std::string Title(const XPopup* popup) { return popup ? popup->labels[0]->text : ""; }
-    static std::string WaitForPopup()
+    /// Until it is the one that the player sees.
+    static void WaitFor(const std::string& title)
     {
-        RunUntil([] { return XPopupQueue::Default().activePopup(); });
-        Run(20);
-        return Title(XPopupQueue::Default().activePopup());
+        RunUntil([&] {
+            const XPopup* const popup = XPopupQueue::Default().activePopup();
+            return Title(popup) == title && popup->visibilityStatus().get() == XViewVisibilityState::Visible;
+        });
     }
 };
 
 TEST_F(Popups, OfAQueueShowOneAfterTheOther)
 {
     Ask("first").AddToQueue();
-    Ask("second").AddToQueue();
-    EXPECT_EQ(WaitForPopup(), "first");
-    RunUntil([] { return All().size() == 2; }); // the second is ready
+    XPopupCreator second = Ask("second");
+    second.AddToQueue();
+    RunUntil([&] { return second.isDone().get(); });
+    WaitFor("first");
     EXPECT_TRUE(XPopupQueue::Default().Contains("Ask"));
     EXPECT_EQ(TakeLog(), "+Ask ");
 
     All()[0]->buttons[1]->ExecutePress();
-    EXPECT_EQ(WaitForPopup(), "second");
+    WaitFor("second");
     EXPECT_EQ(All().size(), 1u);
     EXPECT_EQ(TakeLog(), "no +Ask -Ask ");
 
@@ -139,11 +142,10 @@ TEST_F(Popups, AloneOrOnAnotherCanvasDoNotWait)
     Ask("alone").AddToSeparateQueue();
     XPopupQueue elsewhere("Others");
     Ask("elsewhere").AddToQueue(elsewhere);
-    EXPECT_EQ(WaitForPopup(), "first");
-    RunUntil([&] { return elsewhere.activePopup(); });
+    WaitFor("first");
+    RunUntil([&] { return elsewhere.activePopup() && All().size() == 2 && All()[1]->isVisible(); });
     EXPECT_EQ(Title(All("Others")[0]), "elsewhere");
-    for (const XPopup* const popup : All())
-        EXPECT_TRUE(popup->isVisible());
+    EXPECT_TRUE(All()[0]->isVisible());
 }
 
 TEST_F(Popups, NothingStopsTheQueue)
@@ -154,11 +156,11 @@ TEST_F(Popups, NothingStopsTheQueue)
         XPopup::Create(gone, "Ask").SetLabelsTexts({"nobody asks any more"}).AddToQueue();
     }
     Ask("destroyed while it hides").AddToQueue();
-    EXPECT_EQ(WaitForPopup(), "destroyed while it hides");
+    WaitFor("destroyed while it hides");
     Ask("next").AddToQueue();
     All()[0]->Hide();
     All()[0]->object().destroy();
-    EXPECT_EQ(WaitForPopup(), "next");
+    WaitFor("next");
 
     // The state ends while one is being made: that one does not come. The canvas with the others outlasts it.
     Ask("lost").AddToQueue();
@@ -166,8 +168,7 @@ TEST_F(Popups, NothingStopsTheQueue)
     RunUntil([] { return !GameStateManager::Instance()->IsChangingScene() && !IsLoading(); });
     Ask("last").AddToQueue();
     All()[0]->Hide();
-    Run(20);
-    EXPECT_EQ(WaitForPopup(), "last");
+    WaitFor("last");
 }
 
 TEST_F(Popups, AreAskedForOnce)
