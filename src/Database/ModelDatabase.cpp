@@ -55,7 +55,7 @@ void ModelDatabase::requireLoaded() const
 {
     if (!isLoaded)
         throw std::logic_error("Make sure to load database BEFORE accessing it = Database." +
-                               idOf(typeid(*this))->text);
+                               idOfClass(typeid(*this))->text);
 }
 
 const std::vector<Model*>& ModelDatabase::modelsOf(TypeId type) const

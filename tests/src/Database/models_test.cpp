@@ -145,3 +145,9 @@ TEST_F(Database, TextsAreEntriesOrCustom)
               "2 of Hammer");
     EXPECT_EQ(LocalizedThing("Items.gone").GetLocalizedString(), "Items.gone");
 }
+
+TEST(Tables, SayWhichOfThemIsAskedTooEarly)
+{
+    const engine::Runtime runtime;
+    EXPECT_THAT([] { DB::Static().GetModels(); }, testing::ThrowsMessage<std::logic_error>(HasSubstr("Static")));
+}
