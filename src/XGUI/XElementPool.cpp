@@ -28,11 +28,12 @@ void ElementPool::onStarted()
 Task<> ElementPool::Load()
 {
     try {
-        _cachedPrefab = co_await ObjectTemplate::load(*this, prefabReference);
+        co_await ObjectTemplate::load(*this, prefabReference);
     } catch (const std::exception& error) {
         GameException(9, "[ElementPool] Unable to load asset: " + prefabReference + " (" + error.what() + ')');
         co_return;
     }
+    _isSpawnReady = true;
     Spawn().detach();
 }
 
@@ -46,7 +47,7 @@ void ElementPool::CreateObject(const Owner& owner, OnElement onComplete)
 
 Task<> ElementPool::Spawn()
 {
-    if (!_cachedPrefab || _isSpawning)
+    if (!_isSpawnReady || _isSpawning)
         co_return;
     _isSpawning = true;
     while (!_createQueue.empty()) {
@@ -54,7 +55,7 @@ Task<> ElementPool::Spawn()
         if (element)
             Add(*element);
         else
-            logError("Unable to spawn new View for prefab: " + _cachedPrefab->object().name, object().name);
+            logError("Unable to spawn new View for prefab: " + prefabReference, object().name);
 
         // Hide() may have dropped the request. One that failed is not tried again.
         if (_createQueue.empty())
@@ -78,18 +79,13 @@ Task<> ElementPool::Spawn()
     }
 }
 
-/// None if there is no such element in the template, or the state ends meanwhile.
+/// None if the template has no such element, or the state ends meanwhile.
 Task<Ref<Object>> ElementPool::SpawnOne()
 {
-    // If the spawner drops the callback, that takes the completion along, and cancels the task.
-    const auto spawned = std::make_shared<Completion<Ref<Object>>>();
-    const Task<Ref<Object>> task = spawned->task();
-    EnginePrefabSpawner::Instance()->Spawn(
-        *this, _cachedPrefab->object(), [spawned](Object& made) { spawned->set(&made); }, &Workshop());
     Ref<Object> element;
     try {
-        element = co_await task;
-    } catch (const Cancelled&) {
+        element = co_await EnginePrefabSpawner::Instance()->Spawn(prefabReference, &Workshop());
+    } catch (const std::exception&) { // the spawner has logged it
     }
     if (!element)
         co_await nextFrame(); // when the spawner is ready for more
@@ -182,6 +178,13 @@ void ElementPool::Hide()
     for (Object* const element : Elements())
         element->setActive(false);
     _createQueue.clear();
+}
+
+void ElementPool::onDestroyed()
+{
+    Clear();
+    if (_workshop)
+        _workshop->destroy();
 }
 
 void ElementPool::Clear()

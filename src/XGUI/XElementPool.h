@@ -1,15 +1,11 @@
 #pragma once
 
 #include "Architecture/States/ArchitectureBehaviour.h"
-#include "engine/core/task.h"
 #include "engine/core/event.h"
+#include "engine/core/task.h"
 #include "engine/scene/object.h"
 
 #include <deque>
-
-namespace engine {
-class ObjectTemplate;
-}
 
 namespace nightlatch {
 
@@ -35,7 +31,7 @@ protected:
     explicit ElementPool(TypeId elementType) : elementType(elementType) {}
 
     void onStarted() override;
-    void onDestroyed() override { Clear(); }
+    void onDestroyed() override;
 
     /// Of those that still exist, in the order in which they were made. An element is rented while its object is active.
     std::vector<Object*> Elements() const;
@@ -66,9 +62,8 @@ private:
     std::vector<Ref<Object>> _pool;
     Ref<Object> _workshop;
     std::deque<Request> _createQueue;
-    std::shared_ptr<const ObjectTemplate> _cachedPrefab;
     Event<> _onInitialized;
-    bool _initialized = false, _isSpawning = false;
+    bool _initialized = false, _isSpawnReady = false, _isSpawning = false;
 };
 
 /// Elements of one kind that are used again and again, such as the rows of a list. They are made one after the other, over

@@ -62,7 +62,7 @@ void XNametag::Place()
     const Vec2 target{seen.x * screen.x / 2, seen.y * screen.y / 2}, toMiddle{anchor.x * half.x, anchor.y * half.y};
 
     Vec2 place = target - toMiddle;
-    const bool fits = area.contains(place);
+    const bool fits = !_attacher->OffScreen() && area.contains(place);
     const bool clamps = visibility == XNametagVisibility::AlwaysClamped || visibility == XNametagVisibility::OnlyClamped;
     canvas->setEnabled(fits ? visibility != XNametagVisibility::OnlyClamped : visibility != XNametagVisibility::NotClamped);
     if (fits || !clamps)
