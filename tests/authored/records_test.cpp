@@ -8,7 +8,9 @@
 #include "Data/Shops/Resource.h"
 #include "Data/Shops/RuzuvOdaOffer.h"
 #include "Data/Skills/NumberRequirement.h"
+#include "Data/Skills/Skill.h"
 #include "Data/World/City.h"
+#include "Data/World/HackingLevel.h"
 #include "Data/World/House.h"
 #include "Data/World/NPC.h"
 #include "Database/AssetReferences.h"
@@ -122,6 +124,15 @@ TEST_F(Content, EachLevelTakesMoreExperienceThanTheOneBefore)
         last = amount;
     }
     EXPECT_EQ(level, 50);
+}
+
+TEST_F(Content, WhoCanLearnToHackFindsLocksOfThatLevel)
+{
+    std::set<int> levels;
+    for (const auto& level : DB::Static().GetModels<HackingLevel>())
+        EXPECT_TRUE(levels.insert(level->Level).second) << level->name.get();
+    for (const auto& skill : DB::Templates().Get<SkillTemplate>())
+        EXPECT_TRUE(skill->Category() != SkillCategory::Hacking || levels.contains(skill->startLevel)) << skill->SkillName();
 }
 
 TEST_F(Content, WhateverCanBeTakenHasALookAndAName)
