@@ -17,20 +17,14 @@ void showProp(const std::string& path)
     const Value scene = parseJson(R"([
         { "name": "Daylight", "components": { "Daylight": { "hour": 10 } } },
         { "name": "Lawn", "components": { "MeshRenderer": { "parts": [
-            { "shape": "ground", "material": "grass", "color": "#5d7f62", "position": [0, -0.01, 0], "size": [400, 1, 400] }] } } },
+            { "shape": "ground", "material": "grass", "color": "#5d7f62", "size": [400, 1, 400] }] } } },
         { "name": "Camera", "components": { "VirtualCamera": { "lens": { "fieldOfView": 40 } } } },
-        { "name": "Prop", "template": ")" +
-                                  path + R"(" }])");
+        { "name": "Prop", "template": ")" + path + R"(" }])");
     the<Scenes>().loadNow(path, scene);
     Bounds bounds{Vec3::one * 1e9f, Vec3::one * -1e9f};
-    for (const MeshRenderer* renderer : the<Scenes>().find("Prop")->allBelow<MeshRenderer>()) {
-        const Bounds own = renderer->bounds();
-        bounds.min = {std::min(bounds.min.x, own.min.x), std::min(bounds.min.y, own.min.y),
-                      std::min(bounds.min.z, own.min.z)};
-        bounds.max = {std::max(bounds.max.x, own.max.x), std::max(bounds.max.y, own.max.y),
-                      std::max(bounds.max.z, own.max.z)};
-    }
-    the<Scenes>().find("Lawn")->setPosition({0, std::min(0.f, bounds.min.y), 0});
+    for (const MeshRenderer* renderer : the<Scenes>().find("Prop")->allBelow<MeshRenderer>())
+        bounds = around(bounds, renderer->bounds());
+    the<Scenes>().find("Lawn")->setPosition({0, std::min(0.f, bounds.min.y) - 0.01f, 0});
     Object& camera = *the<Scenes>().find("Camera");
     const Vec3 away{-0.55f, 0.45f, -1};
     camera.setPosition(bounds.center() + away * (length(bounds.size()) * 1.35f));

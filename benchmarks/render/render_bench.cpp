@@ -15,8 +15,8 @@ using namespace engine;
 
 namespace {
 
-/// Whole frames at 1280 x 720, with every lamp, the shadow and an outline. The marks, for eight idle cores and the software
-/// renderer: the room 30 frames a second, the street 25.
+/// Whole frames at 1280 x 720, with every lamp, the shadow and an outline. The marks, for eight idle cores and the
+/// software renderer: the room 30 frames a second, the street 25.
 void frames(benchmark::State& state, const char* scene, const char* outlined)
 {
     Runtime runtime;
@@ -44,7 +44,13 @@ void frames(benchmark::State& state, const char* scene, const char* outlined)
     the<Scenes>().end();
 }
 
-BENCHMARK_CAPTURE(frames, room, "scenes/demo_room", "Old radio")->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
-BENCHMARK_CAPTURE(frames, street, "scenes/demo_street", "Walker")->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+BENCHMARK_CAPTURE(frames, room, "scenes/demo_room", "Old radio")
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->MeasureProcessCPUTime();
+BENCHMARK_CAPTURE(frames, street, "scenes/demo_street", "Walker")
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->MeasureProcessCPUTime();
 
 } // namespace

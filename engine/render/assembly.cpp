@@ -39,7 +39,8 @@ SoftSprite SoftSpot::in(const Mat4& place) const
     const Quat turned = Quat::euler(rotation);
     SoftSprite sprite{form, facing, darkens, transformPoint(place, position), {}, {}, forward, color, onlyAtNight};
     sprite.right = transformDirection(place, turned * Vec3{size.x / 2, 0, 0});
-    sprite.up = transformDirection(place, turned * Vec3{0, facing == SoftSprite::Facing::Puddle ? size.y : size.y / 2, 0});
+    sprite.up =
+        transformDirection(place, turned * Vec3{0, facing == SoftSprite::Facing::Puddle ? size.y : size.y / 2, 0});
     return sprite;
 }
 

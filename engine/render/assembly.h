@@ -21,8 +21,9 @@ struct Part
 /// A thing put together from shapes of content/shapes/ and materials of content/materials/:
 ///
 ///     { "paints": { "wood": "#a8734a" },
-///       "parts": [{ "shape": "soft_box", "material": "wood", "color": "wood", "position": [0, 0.7, 0], "size": [1.5, 0.05, 0.9] },
-///                 ...
+///       "parts": [
+///         { "shape": "soft_box", "material": "wood", "color": "wood", "position": [0, 0.7, 0], "size": [1, 0.05, 1] },
+///         ...
 struct Assembly
 {
     std::vector<Part> parts;

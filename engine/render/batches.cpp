@@ -88,7 +88,8 @@ void Batches::collect(Tableau& tableau, const Eye& eye, Tableau::Id shadowLamp)
         const float nearest = middle - sphere.radius;
         const auto kind = isInHands ? Batch::InHands : thing.isWet ? Batch::Wet : Batch::Dry;
         const auto list = nearest < detailDistance ? std::uint64_t(lampsOf(tableau, thing.cell, shadowLamp).list) : 0;
-        chosen.push_back({std::uint64_t(kind) << 62 | list << 40 | std::uint64_t(shapeAt(tableau, thing.shape, nearest)) << 24 |
+        chosen.push_back({std::uint64_t(kind) << 62 | list << 40 |
+                              std::uint64_t(shapeAt(tableau, thing.shape, nearest)) << 24 |
                               std::uint64_t(std::min((middle + sphere.radius) * 64, 16e6f)),
                           i});
     }

@@ -16,8 +16,8 @@ struct Batch
     float farthest = 0;
 };
 
-/// Chooses what is seen and brings it into the order in which it is drawn fastest: the near and small first, floors and walls
-/// last.
+/// Chooses what is seen and brings it into the order in which it is drawn fastest: the near and small first, floors and
+/// walls last.
 class Batches
 {
 public:
@@ -30,8 +30,8 @@ public:
     std::vector<Batch> batches;
     std::vector<Instance> instances;
 
-    /// The lamps that these things need, by the numbers that batches and instances use. The first is the shadow lamp's place, the
-    /// second never shines.
+    /// The lamps that these things need, by the numbers that batches and instances use. The first is the shadow lamp's
+    /// place, the second never shines.
     std::vector<Tableau::Id> lamps;
 
 private:

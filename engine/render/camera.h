@@ -13,8 +13,8 @@ struct Lens
     void describe(Description& d);
 };
 
-/// A place from which the world can be seen. The main camera looks from the enabled one with the highest priority; of equals,
-/// from the one that was enabled last.
+/// A place from which the world can be seen. The main camera looks from the enabled one with the highest priority; of
+/// equals, from the one that was enabled last.
 class VirtualCamera : public Component
 {
 public:

@@ -12,7 +12,7 @@ public:
     Color color{1, 1, 1, 1};
     float intensity = 1;
     float range = 5;            // metres
-    float inner = 0, outer = 0; // degrees from the axis to where the cone begins to fade and ends; 0 shines to all sides
+    float inner = 0, outer = 0; // degrees from the axis to where the cone begins to fade and ends; 0: to all sides
     float falloff = 0.25f;      // higher is brighter near by against far away
     bool castsShadow = false;   // when the camera is near: one shadow at a time
     bool onlyAtNight = false;

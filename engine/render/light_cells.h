@@ -14,7 +14,7 @@ struct Lamp
     float range = 5;                 // metres; there is no light beyond
     Color color{1, 1, 1, 1};         // with its brightness
     Vec3 direction{0, -1, 0};
-    float inner = 0, outer = 0;      // degrees from the axis to where a cone's light begins to fade and ends; 0: to all sides
+    float inner = 0, outer = 0;      // degrees from the axis to where the cone begins to fade and ends; 0: to all sides
     float falloff = 0.25f;           // higher is brighter near by against far away
     bool castsShadow = false;        // one lamp at a time does: the brightest around the camera, instead of the sun
     bool onlyAtNight = false;        // shines as far as the look says
@@ -22,8 +22,8 @@ struct Lamp
     float brightnessAt(float distance) const;
 };
 
-/// The world in squares of 10 m. All that stands in one shares its up to 8 strongest lamps. A square's list is made anew only
-/// when a lamp that reaches it has changed.
+/// The world in squares of 10 m. All that stands in one shares its up to 8 strongest lamps. A square's list is made
+/// anew only when a lamp that reaches it has changed.
 class LightCells
 {
 public:

@@ -12,8 +12,8 @@ void Material::describe(Description& d)
 
 void Look::describe(Description& d)
 {
-    d.authored(NAMED(hour, sunDirection, sun, above, below, zenith, horizon, haze, glow, fogDistance, fogAmount, exposure, black,
-                     discDirection, disc, discSize, stars, clouds, lamps));
+    d.authored(NAMED(hour, sunDirection, sun, above, below, zenith, horizon, haze, glow, fogDistance, fogAmount,
+                     exposure, black, discDirection, disc, discSize, stars, clouds, lamps));
 }
 
 Look lerp(const Look& a, const Look& b, float share)
@@ -22,11 +22,11 @@ Look lerp(const Look& a, const Look& b, float share)
     const auto mix = [&](auto Look::*field) { look.*field = lerp(a.*field, b.*field, share); };
     for (const auto field : {&Look::sunDirection, &Look::discDirection})
         mix(field);
-    for (const auto field : {&Look::sun, &Look::above, &Look::below, &Look::zenith, &Look::horizon, &Look::glow, &Look::black,
-                             &Look::disc, &Look::clouds})
+    for (const auto field : {&Look::sun, &Look::above, &Look::below, &Look::zenith, &Look::horizon, &Look::glow,
+                             &Look::black, &Look::disc, &Look::clouds})
         mix(field);
-    for (const auto field : {&Look::haze, &Look::fogDistance, &Look::fogAmount, &Look::exposure, &Look::discSize, &Look::stars,
-                             &Look::lamps})
+    for (const auto field : {&Look::haze, &Look::fogDistance, &Look::fogAmount, &Look::exposure, &Look::discSize,
+                             &Look::stars, &Look::lamps})
         mix(field);
     return look;
 }

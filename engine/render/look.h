@@ -19,7 +19,8 @@ struct Look
     float haze = 0.26f; // how far up the horizon's colour reaches
     Color glow;         // around the sun in the sky
 
-    float fogDistance = 85, fogAmount = 0.94f; // metres until half of a thing is lost in the haze, and the most that can be
+    float fogDistance = 85;  // metres until half of a thing is lost in the haze
+    float fogAmount = 0.94f; // the most that can be
     float exposure = 1.25f;
     Color black; // what darkness is lifted to
 

@@ -9,12 +9,15 @@ Bounds Mesh::bounds() const
     if (vertices.empty())
         return {};
     Bounds result{vertices[0].position, vertices[0].position};
-    for (const Vertex& v : vertices) {
-        const Vec3 p = v.position;
-        result.min = {std::min(result.min.x, p.x), std::min(result.min.y, p.y), std::min(result.min.z, p.z)};
-        result.max = {std::max(result.max.x, p.x), std::max(result.max.y, p.y), std::max(result.max.z, p.z)};
-    }
+    for (const Vertex& v : vertices)
+        result = around(result, {v.position, v.position});
     return result;
+}
+
+Bounds around(const Bounds& a, const Bounds& b)
+{
+    return {{std::min(a.min.x, b.min.x), std::min(a.min.y, b.min.y), std::min(a.min.z, b.min.z)},
+            {std::max(a.max.x, b.max.x), std::max(a.max.y, b.max.y), std::max(a.max.z, b.max.z)}};
 }
 
 std::uint16_t MeshBuilder::vertex(Vec3 position, Vec3 normal, Vec3 inset)
@@ -22,10 +25,11 @@ std::uint16_t MeshBuilder::vertex(Vec3 position, Vec3 normal, Vec3 inset)
     if (mesh.vertices.size() > 65535)
         throw std::invalid_argument("a shape has more than 65536 corners");
     const Vec3 n = normalized(normal) * 127;
-    mesh.vertices.push_back({position,
-                             {std::int8_t(std::lround(n.x)), std::int8_t(std::lround(n.y)), std::int8_t(std::lround(n.z))},
-                             255,
-                             {std::int8_t(inset.x), std::int8_t(inset.y), std::int8_t(inset.z)}});
+    mesh.vertices.push_back(
+        {position,
+         {std::int8_t(std::lround(n.x)), std::int8_t(std::lround(n.y)), std::int8_t(std::lround(n.z))},
+         255,
+         {std::int8_t(inset.x), std::int8_t(inset.y), std::int8_t(inset.z)}});
     return std::uint16_t(mesh.vertices.size() - 1);
 }
 

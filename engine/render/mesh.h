@@ -4,8 +4,8 @@
 
 #include <vector>
 
-/// Triangles that things are drawn with. A thing's colour, pattern and lights are its own; the mesh brings the form and how
-/// much daylight reaches each corner.
+/// Triangles that things are drawn with. A thing's colour, pattern and lights are its own; the mesh brings the form and
+/// how much daylight reaches each corner.
 namespace engine {
 
 struct Vertex
@@ -25,6 +25,9 @@ struct Mesh
     Bounds bounds() const;
     std::size_t triangles() const { return indices.size() / 3; }
 };
+
+/// The box around both.
+Bounds around(const Bounds& a, const Bounds& b);
 
 /// Puts triangles together. Their order follows from the side that the normal is on, so callers need not care.
 class MeshBuilder

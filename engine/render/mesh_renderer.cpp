@@ -3,6 +3,8 @@
 #include "engine/core/describe.h"
 #include "engine/render/scenery.h"
 
+#include <stdexcept>
+
 namespace engine {
 
 void MeshRenderer::describe(Description& d)
@@ -15,9 +17,11 @@ void MeshRenderer::enter(Tableau& tableau)
 {
     places.clear();
     for (const Part& part : parts) {
+        if (part.copies < 1 || part.copies > 1000)
+            throw std::invalid_argument("a part has 1 to 1000 copies");
         const int shape = shapeOf(part, tableau.catalogue);
         const Material material = materialOf(part, tableau.catalogue);
-        for (int i = 0; i < std::min(part.copies, 1000); ++i) {
+        for (int i = 0; i < part.copies; ++i) {
             places.push_back(Mat4::of({part.position + part.step * float(i), Quat::euler(part.rotation), part.size}));
             shown.push_back(tableau.addThing(shape, material, object().matrix() * places.back(), object().layer));
         }
@@ -65,12 +69,9 @@ Bounds MeshRenderer::bounds() const
     if (shown.empty())
         return {};
     Bounds result{Vec3::one * 1e9f, Vec3::one * -1e9f};
-    Tableau& tableau = the<Scenery>().tableau;
-    for (const Tableau::Id thing : shown) {
-        const Bounds own = tableau.boundsOf(thing);
-        result.min = {std::min(result.min.x, own.min.x), std::min(result.min.y, own.min.y), std::min(result.min.z, own.min.z)};
-        result.max = {std::max(result.max.x, own.max.x), std::max(result.max.y, own.max.y), std::max(result.max.z, own.max.z)};
-    }
+    const Tableau& tableau = the<Scenery>().tableau;
+    for (const Tableau::Id thing : shown)
+        result = around(result, tableau.boundsOf(thing));
     return result;
 }
 

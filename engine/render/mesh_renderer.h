@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// Shows its object: a list of parts, each with a shape, a material and a colour. See Assembly for how content writes them.
+/// Shows its object: a list of parts, each with a shape, a material and a colour. See Assembly for how content writes
+/// them.
 class MeshRenderer : public Drawn, public Assembly
 {
 public:

@@ -6,8 +6,8 @@ namespace engine {
 
 void Stroke::describe(Description& d)
 {
-    d.authored(NAMED(kind, color, multiply, count, amount, soft, octaves, shift, gap, gapShade, foot, footShare, center, size,
-                     ring));
+    d.authored(NAMED(kind, color, multiply, count, amount, soft, octaves, shift, gap, gapShade, foot, footShare, center,
+                     size, ring));
 }
 void Pattern::describe(Description& d) { d.authored(NAMED(color, isPicture, strokes)); }
 
@@ -31,7 +31,8 @@ float noise(float u, float v, Vec2i spots, int seed)
     const float x = u * float(spots.x), y = v * float(spots.y);
     const int i = int(x), j = int(y), right = (i + 1) % spots.x, up = (j + 1) % spots.y;
     const float a = smoothStep(0, 1, x - float(i)), b = smoothStep(0, 1, y - float(j));
-    return lerp(lerp(chance(i, j, seed), chance(right, j, seed), a), lerp(chance(i, up, seed), chance(right, up, seed), a), b);
+    return lerp(lerp(chance(i, j, seed), chance(right, j, seed), a),
+                lerp(chance(i, up, seed), chance(right, up, seed), a), b);
 }
 
 float noise(const Stroke& stroke, float u, float v, int seed)
@@ -101,8 +102,8 @@ void apply(const Stroke& stroke, float u, float v, int seed, Color& color)
 Picture paint(const Pattern& pattern, int size)
 {
     for (const Stroke& stroke : pattern.strokes)
-        if (stroke.count.x < 1 || stroke.count.y < 1 || stroke.octaves < 1 || stroke.octaves > 8 || stroke.size.x <= 0 ||
-            stroke.size.y <= 0)
+        if (stroke.count.x < 1 || stroke.count.y < 1 || stroke.octaves < 1 || stroke.octaves > 8 ||
+            stroke.size.x <= 0 || stroke.size.y <= 0)
             throw std::invalid_argument("a stroke's counts and sizes are above 0");
     Picture picture(size, size);
     std::uint8_t* to = picture.pixels.data();

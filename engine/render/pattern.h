@@ -8,15 +8,15 @@
 /// What surfaces look like from near by, painted from a few simple strokes that lie over each other. content/materials/
 /// describes them:
 ///
-///     "planks": { "strokes": [{ "kind": "Cells", "count": [2, 12], "shift": 0.37, "gap": [0.006, 0.04], "amount": 0.2 }] }
+///     "planks": { "strokes": [{ "kind": "Cells", "count": [2, 12], "shift": 0.37, "gap": [0.006, 0.04] }] }
 ///
 /// A pattern covers 2 x 2 m and repeats. Its brightness is multiplied with the colour of the thing.
 namespace engine {
 
 struct Stroke
 {
-    /// Noise and Cells make what they cover darker: by chance, or as boards, bricks and tiles. Fade, Hills and the figures
-    /// (Disc, Box, Diamond) paint with their colour. x and y run from 0 to 1, y upwards.
+    /// Noise and Cells make what they cover darker: by chance, or as boards, bricks and tiles. Fade, Hills and the
+    /// figures (Disc, Box, Diamond) paint with their colour. x and y run from 0 to 1, y upwards.
     enum class Kind : std::uint8_t { Noise, Cells, Fade, Hills, Disc, Box, Diamond };
     Kind kind = Kind::Noise;
     Color32 color{0, 0, 0, 255};

@@ -1,5 +1,8 @@
 #include "engine/render/pattern_store.h"
 
+#include "engine/core/runtime.h"
+#include "engine/core/workers.h"
+
 namespace engine {
 
 void PatternStore::bind(const Tableau& tableau)
@@ -12,15 +15,21 @@ void PatternStore::bind(const Tableau& tableau)
         glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
         painted.resize(std::size_t(count));
     }
-    bool isNew = false;
+    std::vector<int> wanted;
     for (int i = 0; i < count; ++i)
-        if (tableau.patternsInUse[std::size_t(i)] && !painted[std::size_t(i)]) {
-            const Picture picture = paint(tableau.catalogue.patternAt(i), size);
-            glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, i, size, size, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
-            painted[std::size_t(i)] = isNew = true;
-        }
-    if (isNew)
-        glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
+        if (tableau.patternsInUse[std::size_t(i)] && !painted[std::size_t(i)])
+            wanted.push_back(i);
+    if (wanted.empty())
+        return;
+    std::vector<Picture> pictures(wanted.size());
+    the<Workers>().parallel(wanted.size(),
+                            [&](std::size_t i) { pictures[i] = paint(tableau.catalogue.patternAt(wanted[i]), size); });
+    for (std::size_t i = 0; i < wanted.size(); ++i) {
+        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, wanted[i], size, size, 1, GL_RGBA, GL_UNSIGNED_BYTE,
+                        pictures[i].pixels.data());
+        painted[std::size_t(wanted[i])] = true;
+    }
+    glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
 }
 
 Picture paintSoftForms()

@@ -39,7 +39,8 @@ LampBlock blockOf(const Lamp& lamp, const Look& look)
     return block;
 }
 
-/// The lamp whose shadow shows: the one that throws most light to where the camera is, if that is more than the sun does.
+/// The lamp whose shadow shows: the one that throws most light to where the camera is, if that is more than the sun
+/// does.
 Tableau::Id chooseShadowLamp(const Tableau& tableau, const Look& look, Vec3 eye)
 {
     Tableau::Id best = Tableau::none;
@@ -62,8 +63,8 @@ const gl::Program& Renderer::programFor(int lampCount, bool isLampShadow, bool i
         isLampShadow = isWet = false;
     gl::Program& program = things[list][isLampShadow][isWet];
     if (!program) {
-        program = gl::Program("#define LIST " + std::to_string(lampCount) + "\n#define LAMP " + std::to_string(isLampShadow) +
-                                  "\n#define WET " + std::to_string(isWet) + "\n",
+        program = gl::Program("#define LIST " + std::to_string(lampCount) + "\n#define LAMP " +
+                                  std::to_string(isLampShadow) + "\n#define WET " + std::to_string(isWet) + "\n",
                               shaders::world, shaders::thingVertex, shaders::thingFragment);
         program.bindBlock("World", shaders::worldBlock);
         program.bindBlock("Camera", shaders::cameraBlock);
@@ -102,7 +103,8 @@ void Renderer::sendWorld(const Tableau& tableau, const Look& look, const Lamp* s
         block.lamps[i] = blockOf(tableau.lamps.all[batches.lamps[i]], look);
     glBindBuffer(GL_UNIFORM_BUFFER, world);
     glBufferData(GL_UNIFORM_BUFFER, sizeof block, nullptr, GL_STREAM_DRAW);
-    glBufferSubData(GL_UNIFORM_BUFFER, 0, GLsizeiptr(offsetof(WorldBlock, lamps) + batches.lamps.size() * sizeof(LampBlock)), &block);
+    glBufferSubData(GL_UNIFORM_BUFFER, 0,
+                    GLsizeiptr(offsetof(WorldBlock, lamps) + batches.lamps.size() * sizeof(LampBlock)), &block);
     glBindBufferBase(GL_UNIFORM_BUFFER, shaders::worldBlock, world);
 }
 
@@ -193,7 +195,7 @@ void Renderer::draw(Tableau& tableau, const Eye& eye, const Look& look)
     finish(eye.size);
 }
 
-void Renderer::drawOutlines(const Tableau& tableau, const Eye& eye)
+void Renderer::drawOutlines(Tableau& tableau, const Eye& eye)
 {
     for (const OutlinedThings& outlined : tableau.outlines.all) {
         if (outlined.things.empty() || (outlined.line.a <= 0 && outlined.fill.a <= 0))
@@ -218,7 +220,8 @@ void Renderer::drawOutlines(const Tableau& tableau, const Eye& eye)
             continue;
         const auto cut = [&](Vec2i size) {
             const float x = float(size.x) / float(eye.size.x), y = float(size.y) / float(eye.size.y);
-            glScissor(int(left * x) - 6, int(bottom * y) - 6, int((right - left) * x) + 12, int((top - bottom) * y) + 12);
+            glScissor(int(left * x) - 6, int(bottom * y) - 6, int((right - left) * x) + 12,
+                      int((top - bottom) * y) + 12);
         };
         if (!silhouette) {
             silhouette = gl::Program("", "", shaders::flatVertex, shaders::flatFragment);
@@ -235,7 +238,7 @@ void Renderer::drawOutlines(const Tableau& tableau, const Eye& eye)
         std::uint32_t i = 0;
         for (const Tableau::Id id : outlined.things)
             if (eye.toScreen(tableau.spheres[id].center).z >= -tableau.spheres[id].radius)
-                meshes.draw(const_cast<Catalogue&>(tableau.catalogue), {Batch::Dry, tableau.things[id].shape, i++, 1});
+                meshes.draw(tableau.catalogue, {Batch::Dry, tableau.things[id].shape, i++, 1});
 
         picture.begin();
         cut(picture.size);

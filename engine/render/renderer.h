@@ -9,7 +9,7 @@ namespace engine {
 
 /// Draws a tableau as a camera sees it, into the window:
 ///
-///     shadow map -> hands, things, wet ground -> sky -> soft shades and lights, pictures -> outlines -> smoothed into the window
+///     shadow map -> hands, things, wet ground -> sky -> soft shades and lights, pictures -> outlines -> the window
 ///
 /// The user interface is drawn over it afterwards.
 class Renderer
@@ -31,8 +31,8 @@ public:
         int passes = 5, downsample = 8;
         float radius = 1.5f, radiusStep = 1;
     };
-    /// Makes a blurred copy of the world's picture, for what is shown behind a window. The same texture serves the next call as
-    /// long as the size stays.
+    /// Makes a blurred copy of the world's picture, for what is shown behind a window. The same texture serves the next
+    /// call as long as the size stays.
     unsigned blur(const Blur& how);
 
     /// Compiles every program there is, which may take seconds: call it while loading.
@@ -50,7 +50,7 @@ private:
     void sendWorld(const Tableau& tableau, const Look& look, const Lamp* shadowLamp);
     void sendCamera(const gl::Buffer& buffer, const Mat4& matrix, Vec3 eye);
     void drawThings(Tableau& tableau, Batch::Kind kind, bool isLampShadow);
-    void drawOutlines(const Tableau& tableau, const Eye& eye);
+    void drawOutlines(Tableau& tableau, const Eye& eye);
     void finish(Vec2i size);
 
     Batches batches;

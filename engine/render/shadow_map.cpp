@@ -31,13 +31,14 @@ ShadowMap::Region ShadowMap::choose(const Eye& eye, Vec3 sun, const Lamp* lamp) 
 void ShadowMap::update(Tableau& tableau, MeshStore& meshes, const Eye& eye, Vec3 sun, const Lamp* lamp)
 {
     const Region wanted = choose(eye, sun, lamp);
-    const bool hasMoved = std::any_of(tableau.changedCasters.begin(), tableau.changedCasters.end(), [&](const Sphere& caster) {
-        // Seen along the sun's light, whatever the height.
-        Vec3 apart = caster.center - wanted.center;
-        if (!wanted.isLamp)
-            apart = apart - wanted.direction * dot(apart, wanted.direction);
-        return length(apart) < wanted.radius * (wanted.isLamp ? 1.f : 1.42f) + caster.radius;
-    });
+    const bool hasMoved =
+        std::any_of(tableau.changedCasters.begin(), tableau.changedCasters.end(), [&](const Sphere& caster) {
+            // Seen along the sun's light, whatever the height.
+            Vec3 apart = caster.center - wanted.center;
+            if (!wanted.isLamp)
+                apart = apart - wanted.direction * dot(apart, wanted.direction);
+            return length(apart) < wanted.radius * (wanted.isLamp ? 1.f : 1.42f) + caster.radius;
+        });
     tableau.changedCasters.clear();
     if (wanted == region && !hasMoved)
         return;
@@ -50,8 +51,9 @@ void ShadowMap::draw(Tableau& tableau, MeshStore& meshes, const Eye& eye, const 
     Mat4 matrix;
     if (lamp) {
         const Vec3 up = std::abs(region.direction.y) > 0.9f ? Vec3::forward : Vec3::up;
-        matrix = Mat4::perspective(lamp->outer > 0 ? std::min(lamp->outer * 2 + 2, 150.f) : 150.f, 1, 0.12f, lamp->range) *
-                 Mat4::view(lamp->position, Quat::look(region.direction, up));
+        matrix =
+            Mat4::perspective(lamp->outer > 0 ? std::min(lamp->outer * 2 + 2, 150.f) : 150.f, 1, 0.12f, lamp->range) *
+            Mat4::view(lamp->position, Quat::look(region.direction, up));
     } else {
         const Mat4 turned = Mat4::view({}, Quat::look(-region.direction));
         Vec3 c = transformPoint(turned, region.center);

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// The one shadow: of the sun or moon around the camera, or of a lamp that the camera is near. It is kept while nothing in its
-/// region moves.
+/// The one shadow: of the sun or moon around the camera, or of a lamp that the camera is near. It is kept while nothing
+/// in its region moves.
 class ShadowMap
 {
 public:

@@ -56,7 +56,8 @@ void addSoftBox(MeshBuilder& mesh, const BoxPiece& box)
             Vec3 normal, inset = side;
             axis(normal, i) = axis(inset, i);
             axis(inset, i) = 0;
-            const Vec3 place{c & 1 ? box.max.x : box.min.x, c & 2 ? box.max.y : box.min.y, c & 4 ? box.max.z : box.min.z};
+            const Vec3 place{c & 1 ? box.max.x : box.min.x, c & 2 ? box.max.y : box.min.y,
+                             c & 4 ? box.max.z : box.min.z};
             corner[i][c] = mesh.vertex(place, normal, inset);
         }
     const auto sideOf = [](int c) { return Vec3{c & 1 ? 1.f : -1.f, c & 2 ? 1.f : -1.f, c & 4 ? 1.f : -1.f}; };
@@ -96,7 +97,8 @@ void addLathe(MeshBuilder& mesh, const LathePiece& lathe)
     const float step = 2 * pi / float(lathe.sides);
     for (std::size_t i = 0; i + 1 < profile.size(); ++i) {
         const Vec2 lower = profile[i], upper = profile[i + 1], normal = normalOf(i);
-        Vec2 lowerNormal = normal, upperNormal = normal; // bent towards the neighbour, unless there is an edge between them
+        // Bent towards the neighbour, unless there is an edge between them.
+        Vec2 lowerNormal = normal, upperNormal = normal;
         if (lathe.smooth && i > 0 && dot(normalOf(i - 1), normal) > 0.6f)
             lowerNormal += normalOf(i - 1);
         if (lathe.smooth && i + 2 < profile.size() && dot(normalOf(i + 1), normal) > 0.6f)
@@ -153,7 +155,8 @@ void addBall(MeshBuilder& mesh, const BallPiece& ball)
     }
     const int first = int(mesh.vertices().size());
     for (const Vec3 p : points) {
-        const float lump = std::sin(p.x * 5.1f + p.y * 3) * std::cos(p.z * 4.3f + 1) + 0.5f * std::sin(p.y * 7 + p.z * 5);
+        const float lump =
+            std::sin(p.x * 5.1f + p.y * 3) * std::cos(p.z * 4.3f + 1) + 0.5f * std::sin(p.y * 7 + p.z * 5);
         mesh.vertex(p * (0.5f * (1 + ball.lumps * lump)) + Vec3{0, 0.5f, 0}, p);
     }
     for (const auto [a, b, c] : faces)
@@ -179,13 +182,15 @@ void addWall(MeshBuilder& mesh, const WallPiece& wall)
     }
     for (auto* cuts : {&xs, &ys}) {
         std::sort(cuts->begin(), cuts->end());
-        cuts->erase(std::unique(cuts->begin(), cuts->end(), [](float a, float b) { return b - a < 0.001f; }), cuts->end());
+        cuts->erase(std::unique(cuts->begin(), cuts->end(), [](float a, float b) { return b - a < 0.001f; }),
+                    cuts->end());
     }
     for (std::size_t i = 0; i + 1 < xs.size(); ++i)
         for (std::size_t j = 0; j + 1 < ys.size(); ++j) {
             const float x = xs[i], y = ys[j], right = xs[i + 1], up = ys[j + 1];
             const Vec2 middle{(x + right) / 2, (y + up) / 2};
-            if (std::any_of(wall.holes.begin(), wall.holes.end(), [&](const Rect& hole) { return hole.contains(middle); }))
+            if (std::any_of(wall.holes.begin(), wall.holes.end(),
+                            [&](const Rect& hole) { return hole.contains(middle); }))
                 continue;
             mesh.quad({x, y, 0}, {right, y, 0}, {right, up, 0}, {x, up, 0}, {0, 0, -1});
             if (wall.hasBack)
@@ -228,7 +233,8 @@ void addOutline(MeshBuilder& mesh, const OutlinePiece& outline)
         rest[i] = i;
     while (rest.size() > 2) {
         const auto isEar = [&](std::size_t i) {
-            const std::size_t a = rest[(i + rest.size() - 1) % rest.size()], b = rest[i], c = rest[(i + 1) % rest.size()];
+            const std::size_t a = rest[(i + rest.size() - 1) % rest.size()], b = rest[i],
+                              c = rest[(i + 1) % rest.size()];
             return turn(a, b, c) > 0 && std::none_of(rest.begin(), rest.end(), [&](std::size_t p) {
                 return p != a && p != b && p != c && turn(a, b, p) >= 0 && turn(b, c, p) >= 0 && turn(c, a, p) >= 0;
             });
@@ -237,7 +243,8 @@ void addOutline(MeshBuilder& mesh, const OutlinePiece& outline)
         while (ear < rest.size() && !isEar(ear))
             ++ear;
         require(ear < rest.size(), "an outline goes counter-clockwise and does not cross itself");
-        const std::size_t a = rest[(ear + rest.size() - 1) % rest.size()], b = rest[ear], c = rest[(ear + 1) % rest.size()];
+        const std::size_t a = rest[(ear + rest.size() - 1) % rest.size()], b = rest[ear],
+                          c = rest[(ear + 1) % rest.size()];
         mesh.triangle(at(a, outline.front), at(b, outline.front), at(c, outline.front), {0, 0, -1});
         mesh.triangle(at(a, outline.back), at(b, outline.back), at(c, outline.back), {0, 0, 1});
         rest.erase(rest.begin() + std::ptrdiff_t(ear));
@@ -293,7 +300,8 @@ Mesh build(const Shape& shape)
         top = std::max(top, v.position.y);
     const Shade& shade = shape.shade;
     return mesh.finish([&](Vec3 p) {
-        float light = lerp(shade.foot, 1, clamp((p.y - shade.footStart) / std::max(shade.footHeight, 0.001f), 0.f, 1.f));
+        float light =
+            lerp(shade.foot, 1, clamp((p.y - shade.footStart) / std::max(shade.footHeight, 0.001f), 0.f, 1.f));
         light *= lerp(shade.top, 1, clamp((top - p.y) / std::max(shade.topHeight, 0.001f), 0.f, 1.f));
         light *= lerp(shade.core, 1, clamp(std::hypot(p.x, p.z) * 2.2f + p.y * 0.3f, 0.f, 1.f));
         if (shade.room.x > 0)

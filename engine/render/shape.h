@@ -40,8 +40,8 @@ struct BallPiece
     void describe(Description& d);
 };
 
-/// A wall along x with its middle at 0, seen from -z and `thickness` deep towards +z. The holes are left, bottom, width and
-/// height.
+/// A wall along x with its middle at 0, seen from -z and `thickness` deep towards +z. The holes are left, bottom, width
+/// and height.
 struct WallPiece
 {
     float width = 4, height = 2.65f, thickness = 0.2f;

@@ -87,9 +87,10 @@ void SpritePass::add(std::vector<Quad>& to, const SoftSprite& sprite, const Eye&
     }
     }
     if (far < 400 && frustum.sees(center, length(right) + length(up)))
-        to.push_back({center, right, up, toColor32({sprite.color.r * share, sprite.color.g * share, sprite.color.b * share,
-                                                    sprite.color.a}),
-                      std::uint32_t(sprite.form)});
+        to.push_back(
+            {center, right, up,
+             toColor32({sprite.color.r * share, sprite.color.g * share, sprite.color.b * share, sprite.color.a}),
+             std::uint32_t(sprite.form)});
 }
 
 void SpritePass::draw(const gl::Program& program, const std::vector<Quad>& quads, bool darkens)

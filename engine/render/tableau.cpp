@@ -33,9 +33,9 @@ void Tableau::place(Id id, const Mat4& m)
         instance.rows[row] = {m.m[row], m.m[4 + row], m.m[8 + row], m.m[12 + row]};
     const Bounds& bounds = catalogue.form(things[id].shape).bounds;
     const Vec3 half = bounds.size() * 0.5f;
-    spheres[id] = {transformPoint(m, bounds.center()),
-                   std::sqrt(dot(m.column(0), m.column(0)) * half.x * half.x + dot(m.column(1), m.column(1)) * half.y * half.y +
-                             dot(m.column(2), m.column(2)) * half.z * half.z)};
+    spheres[id] = {transformPoint(m, bounds.center()), std::sqrt(dot(m.column(0), m.column(0)) * half.x * half.x +
+                                                                 dot(m.column(1), m.column(1)) * half.y * half.y +
+                                                                 dot(m.column(2), m.column(2)) * half.z * half.z)};
     things[id].cell = cells.at(spheres[id].center);
 }
 

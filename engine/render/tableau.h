@@ -5,7 +5,8 @@
 
 #include <array>
 
-/// Everything there is to draw, as plain data. Components put their things here and keep the numbers; the renderer only reads.
+/// Everything there is to draw, as plain data. Components put their things here and keep the numbers; the renderer only
+/// reads.
 namespace engine {
 
 /// A thing as the graphics processor takes it.
@@ -28,8 +29,9 @@ struct Sphere
 struct SoftSprite
 {
     enum class Form : std::uint8_t { Glow, Square, Cone, Window, Disc };
-    /// Fixed lies in its own x and y axes. Camera turns to whoever looks. Axis only turns around `up`, and fades when seen
-    /// along it. Puddle is a lamp's mirror image on wet ground: `center` stands there, and `up` reaches to the lamp.
+    /// Fixed lies in its own x and y axes. Camera turns to whoever looks. Axis only turns around `up`, and fades when
+    /// seen along it. Puddle is a lamp's mirror image on wet ground: `center` stands there, and `up` reaches to the
+    /// lamp.
     enum class Facing : std::uint8_t { Fixed, Camera, Axis, Puddle };
 
     Form form = Form::Glow;

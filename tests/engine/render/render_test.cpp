@@ -36,7 +36,8 @@ protected:
     }
     ~RenderTest() override { the<Scenes>().end(); }
 
-    Object& add(const std::string& shape, const std::string& color, Vec3 position, Vec3 size = {1, 1, 1}, float glow = 0)
+    Object& add(const std::string& shape, const std::string& color, Vec3 position, Vec3 size = {1, 1, 1},
+                float glow = 0)
     {
         Object& object = Object::create(shape, nullptr, false);
         object.setPosition(position);
