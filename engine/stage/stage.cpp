@@ -10,6 +10,7 @@
 #include "engine/physics/types.h"
 #include "engine/props/prop_collider.h"
 #include "engine/render/scenery.h"
+#include "engine/sprites/sprite_renderer.h"
 #include "engine/ui/components.h"
 #include "engine/ui/interface.h"
 #include "engine/walker/walker.h"
@@ -25,6 +26,7 @@ void registerEngineTypes(Types& types)
     registerPhysicsTypes(types);
     registerPropTypes(types);
     registerRenderTypes(types);
+    registerSpriteTypes(types);
     registerWalkerTypes(types);
 }
 
