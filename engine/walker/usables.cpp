@@ -41,6 +41,12 @@ void SwingDoor::use()
     play(voiceOf(object()), open ? openSound : closeSound).detach();
 }
 
+void Handle::describe(Description& d)
+{
+    Component::describe(d);
+    d.authored(NAMED(onUse));
+}
+
 void Radio::describe(Description& d)
 {
     Component::describe(d);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/audio/audio_source.h"
-#include "engine/tween/tween.h"
+#include "engine/scene/authored_event.h"
 #include "engine/walker/walker.h"
 
 /// Things to use in the engine's own rooms.
@@ -22,6 +22,16 @@ public:
 
 private:
     bool open = false;
+};
+
+/// Whatever a designer wants to happen.
+class Handle : public Component, public Usable
+{
+public:
+    AuthoredEvent onUse;
+
+    void use() override { onUse.invoke(); }
+    void describe(Description& d);
 };
 
 /// Plays its sound over and over while it is switched on.

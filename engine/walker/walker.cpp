@@ -132,7 +132,7 @@ void Walker::useHands(const InputPlayer& player)
 
 void registerWalkerTypes(Types& types)
 {
-    types.add<Footsteps, Ground, Radio, Stroller, SwingDoor, Walker>();
+    types.add<Footsteps, Ground, Handle, Radio, Stroller, SwingDoor, Walker>();
 }
 
 } // namespace engine
