@@ -33,7 +33,8 @@ protected:
     void onStarted() override;
     void onDestroyed() override;
 
-    /// Of those that still exist, in the order in which they were made. An element is rented while its object is active.
+    /// Of those that still exist, in the order in which they were made. An element is rented while its object is
+    /// active.
     std::vector<Object*> Elements() const;
     void RentObject(const Owner& owner, OnElement onRent);
     void CreateObject(const Owner& owner, OnElement onComplete);
@@ -66,8 +67,8 @@ private:
     bool _initialized = false, _isSpawnReady = false, _isSpawning = false;
 };
 
-/// Elements of one kind that are used again and again, such as the rows of a list. They are made one after the other, over
-/// the next frames, and never destroyed by giving them back:
+/// Elements of one kind that are used again and again, such as the rows of a list. They are made one after the other,
+/// over the next frames, and never destroyed by giving them back:
 ///
 ///     rows.Rent(*this, [this](Row& row) { row.Show(offer); });
 ///     ...

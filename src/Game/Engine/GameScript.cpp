@@ -2,8 +2,13 @@
 
 #include "Architecture/States/GameStateManager.h"
 #include "Architecture/States/LoadingScreenBehaviour.h"
+#include "XGUI/Names/XNametagNames.h"
+#include "XGUI/Nametags/XNametagManager.h"
+#include "XGUI/Windows/XFrameContainer.h"
+#include "XGUI/Windows/XPopup.h"
 #include "engine/app/script.h"
 #include "engine/core/frame.h"
+#include "engine/scene/named.h"
 
 namespace nightlatch {
 
@@ -21,11 +26,41 @@ Task<> GoToScene(Script&, std::string scene)
     co_await until([] { return !IsLoading(); });
 }
 
+Task<> ShowFrame(Script&, std::string rest)
+{
+    XFrameContainer* const frames = XFrameContainer::Default();
+    if (!frames)
+        throw std::invalid_argument("this scene shows no frames");
+    co_await frames->ShowFrame(Script::takeWord(rest));
+}
+
+Task<> ShowPopup(Script& script, std::string rest)
+{
+    const std::string name = Script::takeWord(rest);
+    std::vector<std::string> texts;
+    while (!rest.empty())
+        texts.push_back(Script::takeWord(rest));
+    XPopup::Create(script, name).SetLabelsTexts(texts).AddToQueue();
+    return doneTask();
+}
+
+Task<> PointAt(Script&, std::string rest)
+{
+    const std::string path = Script::takeWord(rest);
+    const Named thing = findNamed(path);
+    if (!thing)
+        throw std::invalid_argument("there is no " + path);
+    co_await the<XNametagManager>().Get(*thing.object, XNametagNames::IndicatorNametag);
+}
+
 } // namespace
 
 void TeachScript(Script& script)
 {
     script.add("scene", GoToScene);
+    script.add("frame", ShowFrame);
+    script.add("popup", ShowPopup);
+    script.add("point", PointAt);
     script.addSource([](std::string_view name) -> std::optional<Described> {
         if (Owner* const service = GameStateManager::Instance()->FindService(name))
             return service;

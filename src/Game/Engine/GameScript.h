@@ -12,6 +12,9 @@ namespace nightlatch {
 ///
 ///     scene scenes/hideout            goes there and waits until its state runs
 ///     print AudioManager              services are found by the names of their classes
+///     frame "Shop New"                shows a full-screen window
+///     popup "Generic Ok" Title Text   puts a window into the queue, with the texts of its labels
+///     point Door                      shows the way to a thing
 void TeachScript(Script& script);
 
 } // namespace nightlatch

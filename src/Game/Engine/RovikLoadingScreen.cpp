@@ -2,6 +2,7 @@
 
 #include "Architecture/States/GameException.h"
 #include "Architecture/States/GameStateManager.h"
+#include "Game/Engine/Clickable3DProcessorConfig.h"
 #include "Utils/Logger.h"
 #include "engine/core/frame.h"
 #include "engine/core/types.h"
@@ -37,7 +38,7 @@ void RovikLoadingScreen::HideLoading()
 
 void RegisterGameEngineTypes(Types& types)
 {
-    types.add<RovikLoadingScreen>();
+    types.add<RovikLoadingScreen, Clickable3DProcessorConfig>();
 }
 
 } // namespace nightlatch

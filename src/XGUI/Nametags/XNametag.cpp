@@ -6,6 +6,8 @@
 
 namespace nightlatch {
 
+using enum XNametagVisibility;
+
 XNametag::XNametag()
 {
     // Unless its template says otherwise, it is simply there or not.
@@ -63,9 +65,8 @@ void XNametag::Place()
 
     Vec2 place = target - toMiddle;
     const bool fits = !_attacher->OffScreen() && area.contains(place);
-    const bool clamps = visibility == XNametagVisibility::AlwaysClamped || visibility == XNametagVisibility::OnlyClamped;
-    canvas->setEnabled(fits ? visibility != XNametagVisibility::OnlyClamped : visibility != XNametagVisibility::NotClamped);
-    if (fits || !clamps)
+    canvas->setEnabled(visibility != (fits ? OnlyClamped : NotClamped));
+    if (fits || visibility == Always || visibility == NotClamped)
         HideArrow();
     else {
         const Vec2 direction = normalized(target);

@@ -11,7 +11,7 @@ class XTooltipContent;
 /// Gives elements and things of the world a tooltip, and keeps the tooltips that are not in use. Content lists their
 /// kinds in ui/windows/tooltips.json.
 ///
-///     the<XTooltipManager>().Set(icon, XTooltipNames::GenericTooltip).SetLabelsTexts({"Lockpick", "Opens simple locks"});
+///     the<XTooltipManager>().Set(icon, XTooltipNames::GenericTooltip).SetLabelsTexts({"Lockpick", "Opens doors"});
 class XTooltipManager : public Owner
 {
 public:

@@ -9,7 +9,7 @@ namespace nightlatch {
 
 /// Lets its object have a tooltip, an element of the interface or a thing of the world. In content:
 ///
-///     "XTooltipable": { "tooltipName": "Generic Tooltip", "content": { "labelsText": ["Items.lockpick", "Items.lockpick_use"] } }
+///     "XTooltipable": { "tooltipName": "Generic Tooltip", "content": { "labelsText": ["Item.pick", "Item.pick_use"] } }
 ///
 /// Code uses the<XTooltipManager>().Set().
 class XTooltipable final : public Component
@@ -20,8 +20,8 @@ public:
     bool playPunchOnShow = true, playPunchOnHide = true;
     XAction onTooltipShow, onTooltipHide; // also without a tooltip
 
-    /// Listens to what its object has for it, such as a Clickable3D. An element of the interface that has nothing gets an
-    /// XTooltipableCanvasProvider.
+    /// Listens to what its object has for it, such as a Clickable3D. An element of the interface that has nothing gets
+    /// an XTooltipableCanvasProvider.
     void SetTooltipable();
     /// None ends the tooltip, until the next call.
     void SetTooltipable(IXTooltipableProvider* tooltipable);

@@ -5,8 +5,8 @@
 
 namespace nightlatch {
 
-/// Lets an element of the interface show its tooltip when it is tapped: from the press on, until something else is tapped
-/// or the element once more. A finger that leaves it before the release has only had a look.
+/// Lets an element of the interface show its tooltip when it is tapped: from the press on, until something else is
+/// tapped or the element once more. A finger that leaves it before the release has only had a look.
 class XTooltipableCanvasProvider final : public Component,
                                          public IXTooltipableProvider,
                                          public SelectHandler,

@@ -1,9 +1,9 @@
 #include "XGUI/Windows/XPopup.h"
 
-#include "XGUI/XButton.h"
 #include "XGUI/Internal/XInternalDatabases.h"
 #include "XGUI/Utils/Fill.h"
 #include "XGUI/Windows/BackButtonBridge.h"
+#include "XGUI/XButton.h"
 #include "XGUI/XCanvas.h"
 
 namespace nightlatch {
@@ -18,7 +18,9 @@ XPopupCreator XPopup::Create(const Owner& owner, const XPopupName& popupName, co
     return {owner, popupName, the<XPopupInternalDatabase>().PrefabAsset(popupName), XCanvas::Get(canvasName)};
 }
 
-XPopup::XPopup() : XWindow(BackButtonBridge::POPUP) {}
+XPopup::XPopup() : XWindow(BackButtonBridge::POPUP)
+{
+}
 
 void XPopup::describe(Description& d)
 {
@@ -45,9 +47,8 @@ bool XPopup::BackButtonHandler()
 
 void XPopup::SetButtonsCallbacks(const Owner& owner, const std::vector<std::function<void()>>& callbacks)
 {
-    Fill(buttons, callbacks, [&](XButton& button, const std::function<void()>& callback) {
-        button.onClick.SetAction(owner, callback);
-    });
+    Fill(buttons, callbacks,
+         [&](XButton& button, const std::function<void()>& callback) { button.onClick.SetAction(owner, callback); });
 }
 
 void XPopup::SetButtonsVisibility(const std::vector<bool>& visibility)

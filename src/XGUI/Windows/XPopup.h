@@ -34,8 +34,8 @@ public:
 
     XPopupName popupName; // set by whoever made it
 
-    // Beside those for texts and images. A callback takes the place of an earlier one, and runs when the popup has begun
-    // to hide.
+    // Beside those for texts and images. A callback takes the place of an earlier one, and runs when the popup has
+    // begun to hide.
     void SetButtonsCallbacks(const Owner& owner, const std::vector<std::function<void()>>& callbacks);
     void SetButtonsVisibility(const std::vector<bool>& visibility);
     void SetButtonsInteractability(const std::vector<bool>& interactability);

@@ -14,8 +14,8 @@ class XPopupQueue;
 /// A popup that is being asked for: see XPopup::Create(). It is a handle, and serves once: after one of the last four
 /// operations the others throw std::logic_error "XPopupCreator is no longer valid.".
 ///
-/// If the one who asks ends before the popup is there, it does not come. Afterwards it stays, and only the callbacks are
-/// dropped.
+/// If the one who asks ends before the popup is there, it does not come. Afterwards it stays, and only the callbacks
+/// are dropped.
 class XPopupCreator
 {
 public:

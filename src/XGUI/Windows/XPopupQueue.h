@@ -6,8 +6,8 @@
 
 namespace nightlatch {
 
-/// Shows popups one after the other, in the order in which they were added. All are made at once, so that they are ready
-/// when it is their turn, and destroyed when they are hidden.
+/// Shows popups one after the other, in the order in which they were added. All are made at once, so that they are
+/// ready when it is their turn, and destroyed when they are hidden.
 class XPopupQueue : public Owner
 {
 public:

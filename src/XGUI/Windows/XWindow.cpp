@@ -7,6 +7,7 @@
 #include "XGUI/Windows/BackButtonBridge.h"
 #include "engine/core/log.h"
 #include "engine/scope/scope.h"
+#include "engine/ui/pointers.h"
 
 namespace nightlatch {
 
@@ -35,6 +36,7 @@ void XWindow::onCreated()
 void XWindow::OnShow()
 {
     XBaseView::OnShow();
+    the<Pointers>().select(nullptr); // what was selected is covered, with its tooltip
     Tell<ShowWindowUISignal>();
     BackButtonBridge& backButton = BackButtonBridge::Instance();
     backButton.RemoveListener(*this); // it may be here still, if it was about to hide

@@ -4,8 +4,8 @@
 
 namespace nightlatch {
 
-/// What frames and popups have in common: they tell the game when they come and go, and can be left with the back button
-/// or by a click beside them.
+/// What frames and popups have in common: they tell the game when they come and go, and can be left with the back
+/// button or by a click beside them.
 class XWindow : public XBaseView
 {
 public:

@@ -102,9 +102,9 @@ struct Pools : WindowsTest
     static RowPool& MakePool()
     {
         the<Types>().add<Row, RowPool>();
-        return *createFrom(parseJson(R"({ "name": "Rows", "components": { "RectTransform": {}, "RowPool": { "prefabReference": "row" } } })"),
-                           "test", nullptr)
-                    .find<RowPool>();
+        const Value rows = parseJson(
+            R"({ "name": "Rows", "components": { "RectTransform": {}, "RowPool": { "prefabReference": "row" } } })");
+        return *createFrom(rows, "test", nullptr).find<RowPool>();
     }
     void Rent()
     {
