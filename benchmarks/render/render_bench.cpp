@@ -6,6 +6,7 @@
 #include "engine/render/outline.h"
 #include "engine/render/scenery.h"
 #include "engine/scene/scenes.h"
+#include "engine/stage/stage.h"
 #include "engine/window/window.h"
 
 #include <GLES3/gl3.h>
@@ -21,7 +22,7 @@ void frames(benchmark::State& state, const char* scene, const char* outlined)
 {
     Runtime runtime;
     the<Window>().open("benchmark", {1280, 720}, true);
-    registerRenderTypes(the<Types>());
+    registerEngineTypes(the<Types>());
     the<Scenery>();
     the<Scenes>().loadNow(scene);
     the<Scenes>().find(outlined)->add<Outline>();
