@@ -87,6 +87,16 @@ TEST_F(Frames, WarmUpLeavesNothingOpen)
     EXPECT_THAT(errors, ElementsAre("Cannot find frame: Nowhere"));
 }
 
+TEST_F(Frames, EachSceneHasItsOwn)
+{
+    Show("A");
+    GameStateManager::Instance()->ChangeScene("scenes/city");
+    RunUntil([] { return GameStateManager::Instance()->CurrentState() == GameState::City && !IsLoading(); });
+    ASSERT_TRUE(XFrameContainer::Default());
+    EXPECT_EQ(XFrameContainer::Default()->currentFrameName(), "B");
+    EXPECT_TRUE(XFrameContainer::Default()->activeFrame()->isVisible());
+}
+
 // -------------------------------------------------------------------------------------------------------------- popups
 
 struct Popups : WindowsTest
