@@ -1,6 +1,7 @@
 #include "Database/RemoteDatabaseInitializer.h"
 
 #include "Architecture/States/Binding.h"
+#include "Backend/Config/ConfigKeys.h"
 #include "Database/DB.h"
 #include "engine/core/log.h"
 
@@ -103,16 +104,16 @@ Task<bool> RemoteDatabaseInitializer::LoadGame()
 
 std::string RemoteDatabaseInitializer::RemoteEndpoint() const
 {
-    std::string address = _config->GetText(DefaultRemoteUrlKey);
+    std::string address = _config->Get<std::string>(ConfigKeys::baseurl);
     address.erase(0, std::min(address.find_first_not_of(" \t\r\n"), address.size()));
     address.erase(address.find_last_not_of(" \t\r\n") + 1);
-    return address.empty() ? DefaultRemoteEndpoint : address;
+    return address.empty() ? ConfigKeys::Defaults().at(ConfigKeys::baseurl).value.text() : address;
 }
 
 std::optional<MigrationMetadata> RemoteDatabaseInitializer::GetMetadataByRemoteKey(const std::string& key) const
 {
     try {
-        return MigrationMetadata::Parse(_config->GetText(key));
+        return MigrationMetadata::Parse(_config->Get<std::string>(key));
     } catch (const std::invalid_argument& error) {
         logError("[RemoteDB] " + key + ": " + error.what());
         return std::nullopt;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Architecture/States/ILifetime.h"
-#include "Backend/IConfigProvider.h"
+#include "Backend/Config/IConfigProvider.h"
 #include "Backend/IPlatformSaveGameManager.h"
 #include "Database/DatabaseRemote.h"
 #include "engine/core/describe.h"
@@ -29,9 +29,6 @@ public:
 
     static constexpr const char* DefaultDbKey = "db_default";
     static constexpr const char* MigrationPrefix = "migration_";
-    static constexpr const char* DefaultRemoteUrlKey = "base_url";
-    /// Where bundles come from, unless the configuration says otherwise.
-    static constexpr const char* DefaultRemoteEndpoint = "https://content.nightlatch.invalid";
 
 private:
     Task<bool> DatabaseInitialization();

@@ -63,12 +63,12 @@ public:
 
 struct Tuning
 {
-    std::map<std::string, std::string> values;
+    std::map<std::string, Value, std::less<>> values;
 };
 class TestConfig : public Owner, public IConfigProvider
 {
 public:
-    std::string GetText(std::string_view key) const override { return the<Tuning>().values[std::string(key)]; }
+    const Value& GetValue(std::string_view key) const override { return the<Tuning>().values[std::string(key)]; }
     std::vector<std::string> GetKeysByPrefix(std::string_view prefix) const override
     {
         std::vector<std::string> keys;
@@ -118,7 +118,7 @@ struct Program
             if (entry.level == LogLevel::Error)
                 errors.push_back(entry.text);
         });
-        the<Tuning>().values = tuning;
+        the<Tuning>().values = {tuning.begin(), tuning.end()};
         Types& types = the<Types>();
         RegisterArchitectureTypes(types);
         RegisterDatabaseTypes(types);

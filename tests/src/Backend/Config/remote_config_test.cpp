@@ -1,0 +1,117 @@
+#include "Architecture/States/GameException.h"
+#include "Backend/Config/ConfigKeys.h"
+#include "Backend/Config/RemoteConfigProvider.h"
+#include "engine/core/frame.h"
+#include "engine/core/log.h"
+#include "engine/core/runtime.h"
+#include "engine/files/files.h"
+#include "engine/files/settings.h"
+#include "tests/engine/net/http_server.h"
+
+#include <filesystem>
+#include <gmock/gmock.h>
+
+using namespace nightlatch;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+const std::string folder = testing::TempDir() + "remote_config_test." + std::to_string(getpid());
+
+/// One start of the program.
+struct Start
+{
+    explicit Start(const std::string& address, double minutesLater = 0)
+    {
+        the<Folders>().player = folder;
+        the<Clock>().offset = TimeSpan::minutes(minutesLater);
+        the<Log>().shown = LogLevel(3);
+        the<Log>().written.connect(owner, [this](const LogEntry& entry) { log.push_back(entry.text); });
+        if (!address.empty())
+            the<Settings>().set(RemoteConfigProvider::AddressSetting, address);
+        const Task<> start = config.Initialize();
+        for (int i = 0; i < 7000 && !start.isDone(); ++i) {
+            the<Frame>().advance(0.02f);
+            usleep(1000);
+        }
+        EXPECT_TRUE(start.isDone());
+        EXPECT_FALSE(start.hasFailed());
+    }
+
+    engine::Runtime runtime;
+    Owner owner;
+    std::vector<std::string> log;
+    RemoteConfigProvider config;
+};
+
+struct RemoteConfig : testing::Test
+{
+    ~RemoteConfig() override { std::filesystem::remove_all(folder); }
+    HttpServer server;
+};
+
+} // namespace
+
+TEST_F(RemoteConfig, BuiltInValuesCountWithoutAServer)
+{
+    const Start start("");
+    EXPECT_THAT(start.log, IsEmpty());
+    const IConfigProvider& config = start.config;
+    EXPECT_EQ(ConfigKeys::Defaults().size(), 82u);
+    EXPECT_EQ(config.Get<float>(ConfigKeys::AgilityEnergyRefreshTime), 60.f);
+    EXPECT_EQ(config.Get<int>(ConfigKeys::DailyMissionsHighPointsCount), 3);
+    EXPECT_EQ(config.Get<double>(ConfigKeys::HideoutOfferChance), 0.7);
+    EXPECT_TRUE(config.Get<bool>(ConfigKeys::EnergyDrinksNeededCeil));
+    EXPECT_EQ(config.Get<std::string>(ConfigKeys::AppVersion), "1.9.1");
+    EXPECT_EQ(config.Get<std::string>("db_default"), "");
+    EXPECT_THROW(config.Get<int>("db_default"), GameException);
+}
+
+TEST_F(RemoteConfig, ValuesOfAServerLast)
+{
+    server.put("/values", std::string(R"({
+        "BanTime": 20, "FameTimer": "120", "AgilityEnergyRecoveryFromDrink": 0, "MaximumPoints": "-3", "FameTimerAd": "abc",
+        "BanTimeAd": 99999999999, "migration_2": "two", "migration_1": "one", "BanTimeCostMin": [1]
+    })"));
+    const auto check = [](const IConfigProvider& config) {
+        EXPECT_EQ(config.Get<int>(ConfigKeys::BanTime), 20);
+        EXPECT_EQ(config.Get<int>(ConfigKeys::FameTimer), 120);
+        EXPECT_EQ(config.Get<std::string>(ConfigKeys::FameTimer), "120");
+        EXPECT_EQ(config.Get<int>(ConfigKeys::AgilityEnergyRecoveryFromDrink), 5) << "others are divided by it";
+        EXPECT_EQ(config.Get<int>(ConfigKeys::MaximumPoints), 120);
+        EXPECT_EQ(config.Get<int>(ConfigKeys::BanTimeCostMin), 1);
+        EXPECT_EQ(config.Get<int>(ConfigKeys::FameResetPrice), 10) << "the server has none";
+        EXPECT_THROW(config.Get<int>(ConfigKeys::FameTimerAd), std::invalid_argument);
+        EXPECT_THROW(config.Get<int>(ConfigKeys::BanTimeAd), std::out_of_range);
+        EXPECT_EQ(config.Get<std::int64_t>(ConfigKeys::BanTimeAd), 99999999999);
+        EXPECT_THAT(config.GetByPrefix<std::string>("migration_"), ElementsAre("one", "two"));
+    };
+    const std::string address = server.address + "/values";
+    {
+        const Start start(address);
+        check(start.config);
+        EXPECT_THAT(start.log, testing::Contains(HasSubstr("/values:2: MaximumPoints has to be above 0")));
+    }
+    check(Start(address, 9).config);
+    EXPECT_EQ(server.requests, 1) << "they are fresh";
+
+    server.put("/values", std::string("{"));
+    check(Start(address, 11).config);
+    EXPECT_EQ(server.requests, 2);
+
+    server.isSilent = true;
+    check(Start(address, 30).config);
+    EXPECT_EQ(Start("").config.Get<int>(ConfigKeys::BanTime), 20) << "the setting is kept";
+}
+
+TEST_F(RemoteConfig, AFileServesToo)
+{
+    const std::string path = folder + "/tuning.json";
+    replaceFile(path, R"({ "BanTime": 7 })");
+    EXPECT_EQ(Start(path).config.Get<int>(ConfigKeys::BanTime), 7);
+    replaceFile(path, R"({ "BanTime": 8 })");
+    EXPECT_EQ(Start(path).config.Get<int>(ConfigKeys::BanTime), 8) << "at once";
+    EXPECT_EQ(Start(folder + "/none.json").config.Get<int>(ConfigKeys::BanTime), 30) << "values from elsewhere";
+}
