@@ -1,0 +1,26 @@
+#include "Configurations/MinigameConfiguration.h"
+
+namespace nightlatch {
+
+void MinigameConfiguration::describe(Description& d)
+{
+    d.authored(NAMED(Prefabs, ControllerTypeMap, FadeInOutTime, FadeOutCanvases));
+    d.authored(NAMED(SafeCrackingGenericSFX, SafeCrackingSemiGenericSFX, SafeCrackingCorrectSFX, MinigameFailedSFX));
+    d.authored(NAMED(LockpickingSuccessSFX, HackingSuccessSFX, SafeCrackingSuccessSFX));
+}
+
+Minigame MinigameConfiguration::FindMinigame(const Class& controller) const
+{
+    for (const auto& [minigame, name] : ControllerTypeMap)
+        if (name == controller.name)
+            return minigame;
+    return Minigame::None;
+}
+
+AssetReference MinigameConfiguration::FindPrefab(const Class& controller) const
+{
+    const auto found = Prefabs.find(FindMinigame(controller));
+    return found == Prefabs.end() ? AssetReference() : found->second;
+}
+
+} // namespace nightlatch

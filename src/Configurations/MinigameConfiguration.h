@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Data/Player/MinigameEnums.h"
+#include "Database/AssetReferences.h"
+#include "Database/ModelReference.h"
+#include "Game.Common/AbstractGameConfiguration.h"
+#include "XGUI/Names/XNames.h"
+
+namespace nightlatch {
+
+class AudioModel;
+
+/// What the minigames consist of, and how they come and go.
+class MinigameConfiguration : public AbstractGameConfiguration
+{
+public:
+    std::map<Minigame, AssetReference> Prefabs;
+    std::map<Minigame, std::string> ControllerTypeMap; // names of classes
+
+    float FadeInOutTime = 0.2f; // seconds
+    std::vector<XCanvasName> FadeOutCanvases; // hidden while one is played
+
+    ModelReference<AudioModel> SafeCrackingGenericSFX, SafeCrackingSemiGenericSFX, SafeCrackingCorrectSFX;
+    ModelReference<AudioModel> MinigameFailedSFX;
+    ModelReference<AudioModel> LockpickingSuccessSFX, HackingSuccessSFX, SafeCrackingSuccessSFX;
+
+    /// The one that this class controls, or None: FindMinigame(classOfObject(controller)).
+    Minigame FindMinigame(const Class& controller) const;
+    /// Its object. Empty when there is none.
+    AssetReference FindPrefab(const Class& controller) const;
+
+    void describe(Description& d);
+};
+
+} // namespace nightlatch

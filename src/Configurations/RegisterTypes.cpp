@@ -1,0 +1,32 @@
+#include "Configurations/RegisterTypes.h"
+
+#include "Configurations/AudioConfiguration.h"
+#include "Configurations/CameraConfiguration.h"
+#include "Configurations/DayCycleConfiguration.h"
+#include "Configurations/IntelConfiguration.h"
+#include "Configurations/ItemsConfiguration.h"
+#include "Configurations/LiveOpsConfiguration.h"
+#include "Configurations/MinigameConfiguration.h"
+#include "Configurations/MinimapConfiguration.h"
+#include "Configurations/MissionConfiguration.h"
+#include "Configurations/NPCConfiguration.h"
+#include "Configurations/NoiseConfiguration.h"
+#include "Configurations/PoliceConfiguration.h"
+#include "Configurations/QualityPlatformSettingsConfiguration.h"
+#include "Configurations/SceneConfiguration.h"
+#include "Configurations/SpritesConfiguration.h"
+#include "Configurations/TrapsConfiguration.h"
+#include "Configurations/TutorialConfiguration.h"
+#include "Configurations/WorldConfiguration.h"
+
+namespace nightlatch {
+
+void RegisterConfigurations(Types& types)
+{
+    types.add<AudioConfiguration, CameraConfiguration, DayCycleConfiguration, IntelConfiguration, ItemsConfiguration>();
+    types.add<LiveOpsConfiguration, MinigameConfiguration, MinimapConfiguration, MissionConfiguration>();
+    types.add<NoiseConfiguration, NPCConfiguration, PoliceConfiguration, QualityPlatformSettingsConfiguration>();
+    types.add<SceneConfiguration, SpritesConfiguration, TrapsConfiguration, TutorialConfiguration, WorldConfiguration>();
+}
+
+} // namespace nightlatch

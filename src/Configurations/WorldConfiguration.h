@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Database/AssetReferences.h"
+#include "Database/ModelReference.h"
+#include "Game.Common/AbstractGameConfiguration.h"
+#include "engine/core/values.h"
+#include "engine/tween/ease.h"
+
+namespace nightlatch {
+
+class AudioModel;
+
+/// How the things around the player show that they can be used, and what he hears of his own doings.
+class WorldConfiguration : public AbstractGameConfiguration
+{
+public:
+    // Metres.
+    float InteractionRange = 3;
+    float FlashlightRange = 9;
+
+    // The line around a thing, and the light that comes and goes on it.
+    Color OutlineColorHighlight{1, 1, 1, 1}, OutlineColorSelect{0, 0, 1, 1};
+    Color OutlineFillLowColorHighlight{1, 235 / 255.f, 4 / 255.f, 1};
+    Color OutlineFillHighColorHighlight{1, 235 / 255.f, 4 / 255.f, 1};
+    float OutlineFillTransitionTime = 1.5f; // seconds
+    Ease OutlineFillEaseIn = Ease::Default, OutlineFillEaseOut = Ease::Default;
+    std::string ItemMissingHighlightMaterial; // where a mission wants something put
+
+    AssetReference itemPickupTextPrefab;
+    AssetReference trashPrefabS, trashPrefabM, trashPrefabL; // what is left of a broken item, by its weight
+
+    using Sound = ModelReference<AudioModel>;
+    Sound PlayerFootstepCrouch, PlayerFootstepNormal, PlayerFootstepSprint;
+    Sound PlayerFootstepCrouchItem, PlayerFootstepNormalItem, PlayerFootstepSprintItem; // with something large
+    Sound PremiumEstateEnterSFX, NoUsableSFX, FlashlightToggleSFX;
+    Sound PickupMissionItemSFX, MissionObjectiveCompleteSFX, GenericCompletedSFX;
+    Sound BackpackIsFullSFX, BackpackJustGotFullSFX;
+    Sound ItemSellRuzuvodaSFX, ItemSellPawnshopSFX, PhoneNotificationSFX;
+    Sound CarHitStaticSFX, CarHitDynamicSFX;
+
+    void describe(Description& d);
+};
+
+} // namespace nightlatch
