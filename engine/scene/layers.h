@@ -10,11 +10,45 @@ namespace engine {
 using LayerMask = std::uint32_t;
 inline constexpr LayerMask allLayers = ~LayerMask(0);
 
+inline constexpr std::string_view layerNames[32] = {
+    "Default",
+    "First Person Stack",
+    "No Raycast",
+    "Interactables",
+    "Car Trigger",
+    "UI",
+    "SmallItems",
+    "PlayerOnly",
+    "InteractableSensor",
+    "InteractablesNPCOnly",
+    "NPC Collider",
+    "NPC Openable",
+    "NPC",
+    "Traps",
+};
+
 /// -1 for an unknown name.
-int layerNamed(std::string_view name);
-std::string_view nameOfLayer(int layer);
+constexpr int layerNamed(std::string_view name)
+{
+    for (int layer = 0; layer < 32; ++layer)
+        if (!name.empty() && layerNames[layer] == name)
+            return layer;
+    return -1;
+}
+
+constexpr std::string_view nameOfLayer(int layer)
+{
+    return layer >= 0 && layer < 32 ? layerNames[layer] : std::string_view();
+}
 
 /// The bits of the named layers; an unknown name adds none.
-LayerMask layers(std::initializer_list<std::string_view> names);
+constexpr LayerMask layers(std::initializer_list<std::string_view> names)
+{
+    LayerMask mask = 0;
+    for (const std::string_view name : names)
+        if (const int layer = layerNamed(name); layer >= 0)
+            mask |= LayerMask(1) << layer;
+    return mask;
+}
 
 } // namespace engine

@@ -23,7 +23,7 @@ public:
     std::map<ToolType, ModelReference<Item>> UsableBaseItems; // the item that is used up
     std::vector<ToolType> UsableTools;                        // are used up
     std::vector<ToolType> PremiumTools;
-    std::vector<ToolType> BackpackVisibleTools;               // in this order
+    std::vector<ToolType> BackpackVisibleTools; // in this order
 
     /// "<sprite name=cash> 1,200"
     std::string ResourceText(const Resource& resource) const;

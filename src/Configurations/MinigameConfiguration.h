@@ -17,7 +17,7 @@ public:
     std::map<Minigame, AssetReference> Prefabs;
     std::map<Minigame, std::string> ControllerTypeMap; // names of classes
 
-    float FadeInOutTime = 0.2f; // seconds
+    float FadeInOutTime = 0.2f;               // seconds
     std::vector<XCanvasName> FadeOutCanvases; // hidden while one is played
 
     ModelReference<AudioModel> SafeCrackingGenericSFX, SafeCrackingSemiGenericSFX, SafeCrackingCorrectSFX;

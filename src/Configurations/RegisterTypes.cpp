@@ -18,15 +18,17 @@
 #include "Configurations/TrapsConfiguration.h"
 #include "Configurations/TutorialConfiguration.h"
 #include "Configurations/WorldConfiguration.h"
+#include "GraphUtils/Constants.h"
 
 namespace nightlatch {
 
 void RegisterConfigurations(Types& types)
 {
-    types.add<AudioConfiguration, CameraConfiguration, DayCycleConfiguration, IntelConfiguration, ItemsConfiguration>();
-    types.add<LiveOpsConfiguration, MinigameConfiguration, MinimapConfiguration, MissionConfiguration>();
-    types.add<NoiseConfiguration, NPCConfiguration, PoliceConfiguration, QualityPlatformSettingsConfiguration>();
-    types.add<SceneConfiguration, SpritesConfiguration, TrapsConfiguration, TutorialConfiguration, WorldConfiguration>();
+    types.add<AudioConfiguration, CameraConfiguration, DayCycleConfiguration, IntelConfiguration>();
+    types.add<ItemsConfiguration, LiveOpsConfiguration, MinigameConfiguration, MinimapConfiguration>();
+    types.add<MissionConfiguration, NoiseConfiguration, NPCConfiguration, PoliceConfiguration>();
+    types.add<QualityPlatformSettingsConfiguration, SceneConfiguration, SpritesConfiguration, TrapsConfiguration>();
+    types.add<TutorialConfiguration, WorldConfiguration, Constants>();
 }
 
 } // namespace nightlatch

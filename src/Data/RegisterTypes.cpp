@@ -1,5 +1,16 @@
 #include "Data/RegisterTypes.h"
 
+#include "Data/Factories/GenericFactory.h"
+#include "Data/Factories/ItemFactory.h"
+#include "Data/Factories/LiveOpsCounterFactory.h"
+#include "Data/Factories/NoiseFactory.h"
+#include "Data/Factories/PlayerFactory.h"
+#include "Data/Factories/RewardFactory.h"
+#include "Data/Factories/RuzuvOdaOfferFactory.h"
+#include "Data/Factories/ShopItemFactory.h"
+#include "Data/Factories/ShopOfferFactory.h"
+#include "Data/Factories/SkillFactory.h"
+#include "Data/Factories/TrapFactory.h"
 #include "Data/Intel/ForumUser.h"
 #include "Data/Intel/Intel.h"
 #include "Data/Items/Item.h"
@@ -16,6 +27,8 @@
 #include "Data/Missions/MissionTag.h"
 #include "Data/Player/Car.h"
 #include "Data/Player/Player.h"
+#include "Data/Savegame/SavegameManager.h"
+#include "Data/Savegame/Test2SaveMigration.h"
 #include "Data/Shops/Resource.h"
 #include "Data/Shops/Reward.h"
 #include "Data/Shops/RuzuvOdaOffer.h"
@@ -33,6 +46,8 @@
 #include "Data/Signals/UISignals.h"
 #include "Data/Skills/NumberRequirement.h"
 #include "Data/Skills/Skill.h"
+#include "Data/Utility/LookAtMainCamera.h"
+#include "Data/Utility/VolumeEventTrigger.h"
 #include "Data/World/AudioModel.h"
 #include "Data/World/City.h"
 #include "Data/World/HackingLevel.h"
@@ -85,12 +100,22 @@ void RegisterModels(Types& types)
     types.add<OldLiveOps, OldLiveOpsStage, OldLiveOpsCounter, OldLiveOpsCounterTemplate>();
 }
 
+void RegisterFactories(Types& types)
+{
+    types.add<ItemFactory, PlayerFactory, SkillFactory, NoiseFactory, TrapFactory>();
+    types.add<ShopItemFactory, ShopOfferFactory, RuzuvOdaOfferFactory, RewardFactory>();
+    types.add<GenericFactory, LiveOpsCounterFactory>();
+}
+
 } // namespace
 
 void RegisterDataTypes(Types& types)
 {
     RegisterModels(types);
     RegisterSignals(types);
+    RegisterFactories(types);
+    types.add<SavegameManager, Test2SaveMigration>();
+    types.add<LookAtMainCamera, VolumeEventTrigger>();
 }
 
 } // namespace nightlatch

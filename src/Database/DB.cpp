@@ -107,6 +107,11 @@ Task<bool> DB::Save(std::string saveName, bool maxCompression)
     return the<SaveGames>().Save(std::move(saveName), maxCompression);
 }
 
+Task<SavedGame> DB::SaveAndShare(std::string saveName, bool maxCompression)
+{
+    return the<SaveGames>().SaveAndShare(std::move(saveName), maxCompression);
+}
+
 Task<Bytes> DB::BuildSaveBinary(bool maxCompression) { return the<SaveGames>().BuildSaveBinary(maxCompression); }
 Task<bool> DB::Load(std::string saveName) { return the<SaveGames>().Load(std::move(saveName)); }
 Task<bool> DB::Load(Bytes save) { return the<SaveGames>().Load(std::move(save)); }

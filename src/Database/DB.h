@@ -2,6 +2,7 @@
 
 #include "Database/AuthoredTables.h"
 #include "Database/Dynamic.h"
+#include "Database/SaveGames.h"
 #include "engine/core/task.h"
 #include "engine/files/packing.h"
 
@@ -40,6 +41,8 @@ public:
     /// of the same name only the newest is written. Whatever happens meanwhile, the file holds the old save or the new
     /// one, whole.
     static Task<bool> Save(std::string saveName, bool maxCompression);
+    /// The same, and hands over the bytes that it has written, for a copy elsewhere.
+    static Task<SavedGame> SaveAndShare(std::string saveName, bool maxCompression);
     /// The bytes that Save() writes.
     static Task<Bytes> BuildSaveBinary(bool maxCompression);
     /// False when there is no such file. One that cannot be read is renamed, so that a new game does not destroy it.

@@ -81,16 +81,23 @@ Task<Bytes> SaveGames::BuildSaveBinary(bool maxCompression)
 
 Task<bool> SaveGames::Save(std::string saveName, bool maxCompression)
 {
+    const Task<SavedGame> saving = SaveAndShare(std::move(saveName), maxCompression);
+    const SavedGame saved = co_await saving;
+    co_return saved.isWritten;
+}
+
+Task<SavedGame> SaveGames::SaveAndShare(std::string saveName, bool maxCompression)
+{
     const std::string path = pathOf(saveName);
     Line& line = lines[path];
     try {
         line.record = Serialize();
     } catch (const std::exception& error) {
         logError(std::string("[DB] Unable to serialize Dynamic database. ") + error.what());
-        return doneTask(false);
+        return doneTask(SavedGame());
     }
     line.maxCompression = maxCompression;
-    Task<bool> saved = line.waiting.emplace_back().task();
+    Task<SavedGame> saved = line.waiting.emplace_back().task();
     if (!line.isBusy)
         WriteAll(path).detach();
     return saved;
@@ -102,19 +109,21 @@ Task<> SaveGames::WriteAll(std::string path)
     line.isBusy = true;
     while (!line.waiting.empty()) {
         auto waiting = std::exchange(line.waiting, {});
-        bool isSaved = true;
+        SavedGame saved;
         try {
-            const Task<> work = onWorker(
-                *this, [path, record = std::move(line.record), maxCompression = line.maxCompression]() mutable {
-                    replaceFile(path, pack(std::move(record), maxCompression));
+            const Task<std::shared_ptr<const Bytes>> packing =
+                onWorker(*this, [record = std::move(line.record), maxCompression = line.maxCompression]() mutable {
+                    return std::make_shared<const Bytes>(pack(std::move(record), maxCompression));
                 });
-            co_await work;
+            saved.bytes = co_await packing;
+            const Task<> writing = onWorker(*this, [path, bytes = saved.bytes] { replaceFile(path, *bytes); });
+            co_await writing;
+            saved.isWritten = true;
         } catch (const std::exception& error) {
             logError("[DB] Unable to save " + path + ": " + error.what());
-            isSaved = false;
         }
-        for (Completion<bool>& each : waiting)
-            each.set(isSaved);
+        for (Completion<SavedGame>& each : waiting)
+            each.set(saved);
     }
     line.isBusy = false;
 }

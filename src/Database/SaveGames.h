@@ -9,10 +9,18 @@
 
 namespace nightlatch {
 
+/// What became of a save.
+struct SavedGame
+{
+    bool isWritten = false;
+    std::shared_ptr<const Bytes> bytes; // none if the game could not be turned into bytes
+};
+
 /// Writes and reads the player's saves, for DB.
 class SaveGames : public Owner
 {
 public:
+    Task<SavedGame> SaveAndShare(std::string saveName, bool maxCompression);
     Task<bool> Save(std::string saveName, bool maxCompression);
     Task<Bytes> BuildSaveBinary(bool maxCompression);
     Task<bool> Load(std::string saveName);
@@ -33,7 +41,7 @@ private:
         bool isBusy = false;
         Bytes record;
         bool maxCompression = false;
-        std::vector<Completion<bool>> waiting;
+        std::vector<Completion<SavedGame>> waiting;
     };
     Task<> WriteAll(std::string path);
 

@@ -12,9 +12,7 @@ namespace nightlatch {
 struct ConfigKeys
 {
 #define KEY_AS(constant, key, ...) static constexpr const char* constant = key;
-#define KEY(name, ...) KEY_AS(name, #name, __VA_ARGS__)
 #include "Backend/Config/ConfigKeys.inc"
-#undef KEY_AS
 
     enum Range : std::uint8_t { Any, AboveZero };
     struct Default

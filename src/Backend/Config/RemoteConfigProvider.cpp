@@ -16,11 +16,20 @@ namespace nightlatch {
 namespace {
 
 /// The values of the last time, with the address that they came from.
-std::string CachePath() { return EnginePath::PersistentData() + "remote_config.json"; }
+std::string CachePath()
+{
+    return EnginePath::PersistentData() + "remote_config.json";
+}
 
-std::string TextOf(const Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
+std::string TextOf(const Bytes& bytes)
+{
+    return {bytes.begin(), bytes.end()};
+}
 
-bool IsOfTheWeb(std::string_view address) { return address.starts_with("http"); }
+bool IsOfTheWeb(std::string_view address)
+{
+    return address.starts_with("http");
+}
 
 } // namespace
 

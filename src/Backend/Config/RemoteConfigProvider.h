@@ -8,8 +8,8 @@
 
 namespace nightlatch {
 
-/// Takes the values from where the setting "remoteConfiguration" says, when the program starts: an address of the web, or
-/// the path of a file on this device. There they stand as one JSON object, { "BanTime": 20 }. What it lacks, and all
+/// Takes the values from where the setting "remoteConfiguration" says, when the program starts: an address of the web,
+/// or the path of a file on this device. There they stand as one JSON object, { "BanTime": 20 }. What it lacks, and all
 /// without such a setting, has its built-in value.
 ///
 /// A server that does not answer soon is not waited for. Then, and when its values are fresh anyway, those of the last

@@ -1,14 +1,21 @@
 #include "Game/Engine/GameScript.h"
 
+#include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/GameStateManager.h"
 #include "Architecture/States/LoadingScreenBehaviour.h"
+#include "Database/DB.h"
 #include "XGUI/Names/XNametagNames.h"
 #include "XGUI/Nametags/XNametagManager.h"
 #include "XGUI/Windows/XFrameContainer.h"
 #include "XGUI/Windows/XPopup.h"
 #include "engine/app/script.h"
+#include "engine/core/content.h"
 #include "engine/core/frame.h"
+#include "engine/core/runtime.h"
 #include "engine/scene/named.h"
+#include "engine/scope/scope.h"
+
+#include <charconv>
 
 namespace nightlatch {
 
@@ -53,6 +60,33 @@ Task<> PointAt(Script&, std::string rest)
     co_await the<XNametagManager>().Get(*thing.object, XNametagNames::IndicatorNametag);
 }
 
+Task<> FireSignal(Script&, std::string signal)
+{
+    GameStateManager::Instance()->CurrentContainer()->get<SignalBus>().Fire(*the<Types>().make<ISignal>(signal));
+    return doneTask();
+}
+
+Task<> SetMember(Script& script, std::string rest)
+{
+    const std::string path = Script::takeWord(rest), member = path.substr(path.rfind('.') + 1);
+    setMember(script.ownerOf(path.substr(0, path.rfind('.')), member), member, parseJson(rest));
+    return doneTask();
+}
+
+std::optional<Described> FindModel(std::string_view name)
+{
+    const auto space = std::min(name.rfind(' '), name.size());
+    std::size_t number = 1;
+    std::from_chars(name.data() + space + (space < name.size()), name.data() + name.size(), number);
+    const Class* const type = the<Types>().find(name.substr(0, space));
+    if (!type || !type->view(idOf<Model>()) || !DB::Dynamic().IsLoaded())
+        return {};
+    const auto models = DB::Dynamic().GetModels(*type);
+    if (number < 1 || number > models.size())
+        return {};
+    return models[number - 1].get();
+}
+
 } // namespace
 
 void TeachScript(Script& script)
@@ -61,6 +95,9 @@ void TeachScript(Script& script)
     script.add("frame", ShowFrame);
     script.add("popup", ShowPopup);
     script.add("point", PointAt);
+    script.add("signal", FireSignal);
+    script.add("set", SetMember);
+    script.addSource(FindModel);
     script.addSource([](std::string_view name) -> std::optional<Described> {
         if (Owner* const service = GameStateManager::Instance()->FindService(name))
             return service;

@@ -11,7 +11,10 @@ namespace nightlatch {
 /// What scripts can do in this game, beside the steps of engine/app/script.h:
 ///
 ///     scene scenes/hideout            goes there and waits until its state runs
+///     signal SaveGameSignal           fires it, with the values that its class gives
+///     set Player.money 120            any member of anything that has a name
 ///     print AudioManager              services are found by the names of their classes
+///     expect Item 3.price > 20        so are the player's models: the third item of his table
 ///     frame "Shop New"                shows a full-screen window
 ///     popup "Generic Ok" Title Text   puts a window into the queue, with the texts of its labels
 ///     point Door                      shows the way to a thing

@@ -1,6 +1,8 @@
 #include "Game/Start/GameTypes.h"
 
 #include "Architecture/RegisterTypes.h"
+#include "Backend/Config/RegisterTypes.h"
+#include "Configurations/RegisterTypes.h"
 #include "Data/RegisterTypes.h"
 #include "Database/RegisterTypes.h"
 #include "Game.Common/GameConfigurationInstaller.h"
@@ -13,8 +15,10 @@ namespace nightlatch {
 void RegisterGameTypes(Types& types)
 {
     RegisterArchitectureTypes(types);
+    RegisterConfigTypes(types);
     RegisterDatabaseTypes(types);
     RegisterDataTypes(types);
+    RegisterConfigurations(types);
     RegisterGameCommonTypes(types);
     RegisterXGUITypes(types);
     RegisterGameEngineTypes(types);

@@ -69,7 +69,7 @@ struct Configurations : testing::Test
 TEST_F(Configurations, NameOnlyWhatExists)
 {
     const auto classes = the<Types>().allOf<AbstractGameConfiguration>();
-    EXPECT_EQ(classes.size(), 18u);
+    EXPECT_EQ(classes.size(), 19u);
     std::vector<std::string> wrong;
     for (const std::string& file : filesIn(the<Folders>().shipped + "/configurations"))
         if (file.ends_with(".json") && !the<Types>().find(file.substr(0, file.size() - 5)))
@@ -115,7 +115,9 @@ TEST_F(Configurations, DayAndNight)
 {
     auto& cycle = get<DayCycleConfiguration>();
     cycle.dayLapseHours = {{DayLapse::Day, "07:00-21:00"}, {DayLapse::Night, "21:00-07:00"}};
-    const auto at = [&](int hour, int minute) { return cycle.GetCurrentDayLapse(DateTime::of(2026, 5, 1, hour, minute)); };
+    const auto at = [&](int hour, int minute) {
+        return cycle.GetCurrentDayLapse(DateTime::of(2026, 5, 1, hour, minute));
+    };
     EXPECT_EQ(at(6, 59), DayLapse::Night);
     EXPECT_EQ(at(7, 0), DayLapse::Day);
     EXPECT_EQ(at(20, 59), DayLapse::Day);

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Data/LiveOps/LiveOpsCounter.h"
+#include "Database/TemplateModelFactory.h"
+
+namespace nightlatch {
+
+class LiveOpsCounterFactory final : public TemplateModelFactory<LiveOpsCounterTemplate, LiveOpsCounter>
+{
+public:
+    void describe(Description&) {}
+
+protected:
+    void Initialize(LiveOpsCounterTemplate& sourceTemplate, LiveOpsCounter& counter) override
+    {
+        counter.Model::baseModel.SetModel(&sourceTemplate);
+        counter.State.set(CounterState::InProgress);
+    }
+};
+
+} // namespace nightlatch

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Data/Shops/Reward.h"
+#include "Database/TemplateModelFactory.h"
+
+namespace nightlatch {
+
+class RewardFactory final : public TemplateModelFactory<RewardTemplate, Reward>
+{
+public:
+    void describe(Description&) {}
+
+protected:
+    void Initialize(RewardTemplate& sourceTemplate, Reward& reward) override
+    {
+        reward.Model::baseModel.SetModel(&sourceTemplate);
+    }
+};
+
+} // namespace nightlatch

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Data/Shops/ShopOffer.h"
+#include "Database/TemplateModelFactory.h"
+
+namespace nightlatch {
+
+class ShopOfferFactory final : public TemplateModelFactory<ShopOfferTemplate, ShopOffer>
+{
+public:
+    void describe(Description&) {}
+
+protected:
+    void Initialize(ShopOfferTemplate& sourceTemplate, ShopOffer& offer) override
+    {
+        offer.Model::baseModel.SetModel(&sourceTemplate);
+        offer.State.set(ShopOfferState::None);
+    }
+};
+
+} // namespace nightlatch

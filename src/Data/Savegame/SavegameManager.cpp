@@ -1,0 +1,91 @@
+#include "Data/Savegame/SavegameManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Architecture/States/GameException.h"
+#include "Backend/IPlatformSaveGameManager.h"
+#include "Data/Factories/PlayerFactory.h"
+#include "Data/Player/Car.h"
+#include "Data/Signals/GameSignals.h"
+#include "Database/RemoteDatabaseInitializer.h"
+#include "engine/core/log.h"
+
+#include <limits>
+
+namespace nightlatch {
+
+void SavegameManager::describe(Description& d)
+{
+    d.mark(RegisterInState(this, GameState::Boot));
+    d.mark(Order{std::numeric_limits<int>::min() + 5});
+    d.on<SaveGameSignal, &SavegameManager::OnSaveGameSignalReceived>();
+}
+
+Task<> SavegameManager::Initialize()
+{
+    MakeRuntimePlayers();
+    return doneTask();
+}
+
+Task<> SavegameManager::ForceInitializeNew()
+{
+    if (_playerFactory->Templates().empty())
+        throw GameException(40, "Unable to create Player instance.");
+    co_await DB::InitializeEmpty("");
+    MakeRuntimePlayers();
+}
+
+void SavegameManager::MakeRuntimePlayers()
+{
+    for (const ModelPtr<PlayerTemplate>& each : _playerFactory->Templates())
+        _playerFactory->Runtime(*each);
+    const auto players = DB::Dynamic().GetModels<nightlatch::Player>();
+    if (players.empty())
+        throw GameException(40, "Unable to create Player instance.");
+    player = players.front();
+}
+
+void SavegameManager::ClearCarTrunk()
+{
+    if (const ModelPtr<Car> car = player->Car())
+        car->trunkItems.clear();
+}
+
+// -------------------------------------------------------------------------------------------------------- saving
+
+void SavegameManager::OnSaveGameSignalReceived()
+{
+    if (player) // else there is nothing to save yet
+        Save().detach();
+}
+
+Task<> SavegameManager::Save()
+{
+    const bool hasPlatform = _platformSaveGameManager && _platformSaveGameManager->IsAvailable();
+    const Task<SavedGame> saving = DB::SaveAndShare(IRemoteDatabaseInitializer::OfflineSaveGame, true);
+    const SavedGame saved = co_await saving;
+    if (hasPlatform && saved.bytes)
+        co_await CopyToPlatform(saved.bytes);
+}
+
+Task<> SavegameManager::CopyToPlatform(std::shared_ptr<const Bytes> save)
+{
+    waitingCopy = std::move(save);
+    if (isCopying)
+        co_return;
+    isCopying = true;
+    while (waitingCopy) {
+        const auto copy = std::exchange(waitingCopy, nullptr);
+        bool isSaved = false;
+        try {
+            const Task<bool> saving = _platformSaveGameManager->Save(*copy);
+            isSaved = co_await saving;
+        } catch (...) {
+            logException("saving with the platform");
+        }
+        if (!isSaved)
+            logError("The platform has not taken the save");
+    }
+    isCopying = false;
+}
+
+} // namespace nightlatch
