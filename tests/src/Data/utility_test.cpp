@@ -95,7 +95,7 @@ TEST_F(Utility, ChildrenGoAtOnce)
 
 TEST_F(Utility, AVolumeTellsWhoComesIn)
 {
-    registerPhysicsTypes();
+    registerPhysicsTypes(types);
     Object& volume = Object::create("volume", nullptr, false);
     volume.add<BoxCollider>();
     auto& trigger = volume.add<VolumeEventTrigger>();
