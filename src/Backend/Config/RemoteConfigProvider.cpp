@@ -31,6 +31,30 @@ bool IsOfTheWeb(std::string_view address)
     return address.starts_with("http");
 }
 
+struct Remembered
+{
+    Value values; // none if there are none from this address
+    bool areFresh = false;
+};
+
+Remembered Recall(const std::string& address, DateTime now)
+{
+    Remembered last;
+    try {
+        const Value cache = fileExists(CachePath()) ? readJson(CachePath()) : Value();
+        const Value *source = cache.find("address"), *date = cache.find("fetched"), *values = cache.find("values");
+        if (!source || !date || !values || source->text() != address)
+            return {};
+        last.values = *values;
+        DateTime fetched;
+        readShort(fetched, date->text());
+        last.areFresh = IsOfTheWeb(address) && fetched <= now && now < fetched + RemoteConfigProvider::CacheExpiration;
+    } catch (const std::exception& error) {
+        logError(std::string("[Remote Config] The values of the last time are lost. ") + error.what());
+    }
+    return last;
+}
+
 } // namespace
 
 void IConfigProvider::ThrowUnknown(std::string_view key)
@@ -57,31 +81,22 @@ Task<> RemoteConfigProvider::Initialize()
     if (address.empty())
         co_return;
     const DateTime now = the<Clock>().utcNow();
-    try {
-        if (fileExists(CachePath())) {
-            const Value cache = readJson(CachePath());
-            const Value *source = cache.find("address"), *date = cache.find("fetched"), *last = cache.find("values");
-            if (source && date && last && source->text() == address) {
-                Activate(*last, CachePath());
-                DateTime fetched;
-                readShort(fetched, date->text());
-                if (IsOfTheWeb(address) && fetched <= now && now < fetched + CacheExpiration)
-                    co_return;
-            }
+    const Remembered last = Recall(address, now);
+    bool areFetched = false;
+    if (!last.areFresh)
+        try {
+            const Bytes answer = co_await Fetch(address);
+            const Value fetched = parseJson(TextOf(answer), address);
+            Activate(fetched, address);
+            areFetched = true;
+            const std::string cache =
+                toJson(Value::Map{{"address", address}, {"fetched", shortOf(now)}, {"values", fetched}}, 4);
+            writeFile(CachePath(), Bytes(cache.begin(), cache.end())).detach();
+        } catch (const std::exception& error) {
+            logError(std::string("[Remote Config] Fetch: ") + error.what());
         }
-    } catch (const std::exception& error) {
-        logError(std::string("[Remote Config] The values of the last time are lost. ") + error.what());
-    }
-    try {
-        const Bytes answer = co_await Fetch(address);
-        const Value fetched = parseJson(TextOf(answer), address);
-        Activate(fetched, address);
-        const std::string cache =
-            toJson(Value::Map{{"address", address}, {"fetched", shortOf(now)}, {"values", fetched}}, 4);
-        co_await writeFile(CachePath(), Bytes(cache.begin(), cache.end()));
-    } catch (const std::exception& error) {
-        logError(std::string("[Remote Config] Fetch: ") + error.what());
-    }
+    if (!areFetched && !last.values.isNone())
+        Activate(last.values, CachePath());
 }
 
 Task<Bytes> RemoteConfigProvider::Fetch(std::string address)

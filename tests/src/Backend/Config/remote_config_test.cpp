@@ -111,7 +111,15 @@ TEST_F(RemoteConfig, AFileServesToo)
     const std::string path = folder + "/tuning.json";
     replaceFile(path, R"({ "BanTime": 7 })");
     EXPECT_EQ(Start(path).config.Get<int>(ConfigKeys::BanTime), 7);
-    replaceFile(path, R"({ "BanTime": 8 })");
-    EXPECT_EQ(Start(path).config.Get<int>(ConfigKeys::BanTime), 8) << "at once";
+    replaceFile(path, R"({ "FameTimer": 8 })");
+    {
+        const Start start(path);
+        EXPECT_EQ(start.config.Get<int>(ConfigKeys::FameTimer), 8) << "at once";
+        EXPECT_EQ(start.config.Get<int>(ConfigKeys::BanTime), 30) << "no longer there";
+    }
+    replaceFile(path, "[]");
+    EXPECT_EQ(Start(path).config.Get<int>(ConfigKeys::FameTimer), 8);
+    replaceFile(folder + "/remote_config.json", "{");
+    EXPECT_EQ(Start(path).config.Get<int>(ConfigKeys::FameTimer), 240);
     EXPECT_EQ(Start(folder + "/none.json").config.Get<int>(ConfigKeys::BanTime), 30) << "values from elsewhere";
 }
