@@ -42,7 +42,7 @@ TypeId idOfClass(const std::type_info& type)
 namespace {
 
 // The compiler writes down the bases of every class for dynamic_cast; the C++ ABI says how to read them.
-void collectViews(const std::type_info& type, std::size_t offset, std::vector<View>& views)
+void collectViews(const std::type_info& type, std::size_t offset, std::vector<SeenAs>& views)
 {
     views.push_back({idOfClass(type), offset});
     if (const auto* single = dynamic_cast<const abi::__si_class_type_info*>(&type))
@@ -229,7 +229,7 @@ const Operation* Class::operation(std::string_view name) const
     return findNamed(operations, name);
 }
 
-const View* Class::view(TypeId type) const
+const SeenAs* Class::view(TypeId type) const
 {
     const auto found = std::find_if(views.begin(), views.end(), [&](auto& view) { return view.type == type; });
     return found == views.end() ? nullptr : &*found;
@@ -320,6 +320,8 @@ void copyFields(ConstDescribed from, Described to, FieldKind kinds, bool mayShar
 
 } // namespace
 
+void copyValue(const Type& type, void* to, const void* from) { copyValue(type, to, from, true); }
+
 void copyFields(ConstDescribed from, Described to, FieldKind kinds)
 {
     copyFields(from, to, kinds, true);
@@ -364,7 +366,7 @@ std::vector<const Class*> Types::allOf(TypeId type) const
 void* Types::make(std::string_view name, TypeId as) const
 {
     const Class* type = find(name);
-    const View* view = type ? type->view(as) : nullptr;
+    const SeenAs* view = type ? type->view(as) : nullptr;
     if (!view)
         throw std::invalid_argument("no " + std::string(withoutNamespace(as->text)) + " is called \"" +
                                     std::string(name) + '"');

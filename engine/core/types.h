@@ -77,7 +77,7 @@ struct Need
 };
 
 /// A class, a base or an interface that an object can be seen as.
-struct View
+struct SeenAs
 {
     TypeId type;
     std::size_t offset;
@@ -93,7 +93,7 @@ public:
     void* (*make)() = nullptr;
     void (*destroy)(void* object) = nullptr;
 
-    std::vector<View> views;   // the class itself first
+    std::vector<SeenAs> views;   // the class itself first
     std::vector<Field> fields; // by order, then those of its bases first
     std::vector<Operation> operations;
     std::vector<Handler> handlers;
@@ -102,7 +102,7 @@ public:
     /// These give none when there is none.
     const Field* field(std::string_view name) const;
     const Operation* operation(std::string_view name) const;
-    const View* view(TypeId type) const;
+    const SeenAs* view(TypeId type) const;
 };
 
 /// The class of an object that may be seen through one of its bases. Throws std::logic_error for one never described.
@@ -151,6 +151,9 @@ struct Described : ConstDescribed
 
     void* at(std::size_t offset) const { return const_cast<void*>(ConstDescribed::at(offset)); }
 };
+
+/// Copies one value of this type. Handles share theirs.
+void copyValue(const Type& type, void* to, const void* from);
 
 /// Copies the fields of these kinds that both have, by name and type. Handles then share their value: the copy of a Property
 /// is the same property.

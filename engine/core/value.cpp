@@ -47,7 +47,7 @@ void* Value::object(TypeId type) const
         return nullptr;
     if (held->type == type)
         return held->object;
-    const View* view = classOf(held->type).view(type);
+    const SeenAs* view = classOf(held->type).view(type);
     return view ? static_cast<char*>(held->object) + view->offset : nullptr;
 }
 

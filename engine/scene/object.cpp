@@ -212,7 +212,7 @@ void Object::placeInWorld(const Mat4& matrix, Quat rotation)
 
 Component& Object::add(const Class& type)
 {
-    const View* const view = type.view(idOf<Component>());
+    const SeenAs* const view = type.view(idOf<Component>());
     if (!view)
         throw std::invalid_argument(type.name + " is no component");
     std::unique_ptr<Component> made(
@@ -234,7 +234,7 @@ void Object::remove(Component& component)
 
 void* Object::as(const Component& component, TypeId type)
 {
-    const View* const view = component.ownType->view(type);
+    const SeenAs* const view = component.ownType->view(type);
     return view ? static_cast<char*>(dynamic_cast<void*>(const_cast<Component*>(&component))) + view->offset : nullptr;
 }
 

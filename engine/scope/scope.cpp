@@ -11,7 +11,7 @@ void Scope::add(Described object, As as, const Owner& owner)
 
 void Scope::add(Described object, As as, const Owner& owner, TypeId self)
 {
-    for (const View& view : object.type.views) {
+    for (const SeenAs& view : object.type.views) {
         const bool isSelf = view.type == self;
         if (as == As::InterfacesAndSelf || isSelf == (as == As::Self))
             offers[view.type].push_back({object.at(view.offset), owner.life()});

@@ -28,7 +28,7 @@ void detail::throwNoModel()
 
 ModelPtr<Model> Model::Create(const Class& type)
 {
-    const View* const view = type.view(idOf<Model>());
+    const SeenAs* const view = type.view(idOf<Model>());
     if (!view)
         throw std::invalid_argument(type.name + " is no model");
     return static_cast<Model*>(static_cast<void*>(static_cast<char*>(type.make()) + view->offset));

@@ -35,7 +35,7 @@ void SignalBus::Fire(const ISignal& signal) const
 SignalBus::Subscription SignalBus::Subscribe(const Class& signal, const Owner& owner,
                                              std::function<void(const ISignal&)> callback, int order)
 {
-    const View* const view = signal.view(idOf<ISignal>());
+    const SeenAs* const view = signal.view(idOf<ISignal>());
     if (!view)
         throw std::invalid_argument(signal.name + " is no signal");
     const auto call = [callback = std::move(callback), offset = view->offset](const void* signal) {

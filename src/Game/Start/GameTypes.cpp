@@ -2,6 +2,7 @@
 
 #include "Architecture/RegisterTypes.h"
 #include "Backend/Config/RegisterTypes.h"
+#include "Binder/RegisterTypes.h"
 #include "Configurations/RegisterTypes.h"
 #include "Data/RegisterTypes.h"
 #include "Database/RegisterTypes.h"
@@ -21,6 +22,7 @@ void RegisterGameTypes(Types& types)
     RegisterConfigurations(types);
     RegisterGameCommonTypes(types);
     RegisterXGUITypes(types);
+    RegisterBinderTypes(types);
     RegisterGameEngineTypes(types);
     RegisterTimeTypes(types);
 }

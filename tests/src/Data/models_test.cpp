@@ -28,7 +28,7 @@ namespace {
 std::size_t forgottenBytes(const Class& type)
 {
     std::map<std::size_t, std::size_t> ends{{0, sizeof(Model)}, {type.size, type.size}};
-    if (const View* view = type.view(idOf<ITemplate>()))
+    if (const SeenAs* view = type.view(idOf<ITemplate>()))
         ends[view->offset] = view->offset + sizeof(ITemplate);
     for (const Field& field : type.fields)
         if (!field.compute)

@@ -1,0 +1,176 @@
+#include "Binder/Binder.h"
+
+#include "Architecture/States/GameStateManager.h"
+#include "Binder/IView.h"
+#include "Database/AssetReferences.h"
+#include "Database/Model.h"
+#include "engine/core/log.h"
+#include "engine/scene/object.h"
+#include "engine/ui/sprite.h"
+
+namespace nightlatch {
+
+void Binder::describe(Description& d)
+{
+    Component::describe(d);
+    d.authored(NAMED(sourceObject, globalView, sourceMember, targetMember));
+    Conversion& c = _conversion;
+    d.authored("formatterString, autoFormatNumber, enumBools, comparisonOperator, comparisonValue, oppositeBoolValue",
+               {c.formatterString, c.autoFormatNumber, c.enumBools, c.comparisonOperator, c.comparisonValue,
+                c.oppositeBoolValue});
+}
+
+void Binder::onCreated()
+{
+    if (!sourceObject && globalView.empty())
+        sourceObject = dynamic_cast<Component*>(object().findAbove<IView>());
+    if (!sourceObject)
+        return;
+    Object& source = sourceObject->object();
+    BinderSourceContainer* const container = source.find<BinderSourceContainer>();
+    (container ? *container : source.add<BinderSourceContainer>()).Add(*this);
+}
+
+void Binder::onDestroyed()
+{
+    if (BinderSourceContainer* const container = sourceObject ? sourceObject->find<BinderSourceContainer>() : nullptr)
+        container->Remove(*this);
+}
+
+void Binder::Refresh()
+{
+    _disposable.clear();
+    _loading.clear();
+    Read([this](const Type& type, const void* source) {
+        if (type.kind == Kind::Observable && type.observable(const_cast<void*>(source)))
+            type.observable(const_cast<void*>(source)).onAnyChange(_disposable, [this] { OnChange(); });
+        Copy(type, source);
+    });
+}
+
+// -------------------------------------------------------------------------------------------------------------- source
+
+void Binder::Read(Callback<const Type&, const void*> look)
+{
+    const Owner* source = sourceObject.get();
+    if (!globalView.empty())
+        source = GameStateManager::Instance() ? GameStateManager::Instance()->FindService(globalView) : nullptr;
+    if (!source)
+        return;
+    const auto lookAt = [&](ConstDescribed holder) {
+        if (_fieldOf != &holder.type) {
+            _field = holder.type.field(sourceMember);
+            _fieldOf = &holder.type;
+        }
+        if (_field)
+            _field->look(holder.start, [&](const void* value) { look(*_field->type, value); });
+        return _field != nullptr;
+    };
+    // A member that the view itself lacks is one of its model.
+    const ConstDescribed described(source);
+    const IView* const view = dynamic_cast<const IView*>(source);
+    if (!view || described.type.field(sourceMember)) {
+        if (!lookAt(described))
+            Fail(described.type.name + " has no " + sourceMember);
+    } else if (const ModelPtr<Model> model = view->BoundModel(); model && !lookAt(model.get()))
+        Fail("neither " + described.type.name + " nor " + model->GetClass().name + " has " + sourceMember);
+}
+
+void Binder::OnChange()
+{
+    _loading.clear();
+    Read([this](const Type& type, const void* source) { Copy(type, source); });
+}
+
+void Binder::Copy(const Type& type, const void* source)
+{
+    if (type.kind == Kind::Observable)
+        type.each(source, [&](const void*, const void* value) { Write(*type.element, value); });
+    else
+        Write(type, source);
+}
+
+// -------------------------------------------------------------------------------------------------------------- target
+
+bool Binder::FindTarget()
+{
+    if (_target.owner)
+        return true;
+    _target = {};
+    std::string setter = "Set" + targetMember;
+    if (setter.size() > 3)
+        setter[3] = char(std::toupper(setter[3]));
+    const std::string engineSetter = 's' + setter.substr(1);
+
+    const auto look = [&](Owner& owner, Described described) {
+        for (const std::string& name : {setter, engineSetter, targetMember})
+            if (const Operation* const operation = described.type.operation(name)) {
+                _target = {&owner, described.at(operation->offset), operation->argument, operation};
+                return true;
+            }
+        const Field* const field = described.type.field(targetMember);
+        if (!field || field->compute)
+            return false;
+        _target = {&owner, described.at(field->offset), field->type, nullptr};
+        return true;
+    };
+    for (const auto& component : object().components())
+        if (component.get() != this && !dynamic_cast<Binder*>(component.get()) && look(*component, component.get()))
+            return true;
+    if (look(object(), &object()))
+        return true;
+    Fail("nothing here has " + targetMember);
+    return false;
+}
+
+void Binder::Write(const Type& given, const void* from)
+{
+    if (!FindTarget())
+        return;
+    const bool isSame = _target.type == &given;
+    if (&given == &typeOf<RemoteSpriteRef> && !isSame)
+        return static_cast<const RemoteSpriteRef*>(from)->Load(_loading, [this](const Sprite& sprite) { Write(typeOf<Sprite>, &sprite); });
+    if (&given == &typeOf<SpriteRef> && !isSame) {
+        const Sprite sprite = static_cast<const SpriteRef*>(from)->Get();
+        return Write(typeOf<Sprite>, &sprite);
+    }
+
+    const auto convert = [&](const Type& wanted, void* to) {
+        const bool isDone = _conversion.Convert(wanted, to, given, from);
+        if (!isDone)
+            Fail("Unable to cast " + sourceMember + " to " + targetMember);
+        return isDone;
+    };
+    if (!_target.operation) {
+        convert(*_target.type, _target.at);
+    } else if (_target.type) {
+        _target.operation->call(_target.at, [&](void* argument) { convert(*_target.type, argument); });
+    } else {
+        bool isTrue = false;
+        if (!_conversion.Convert(typeOf<bool>, &isTrue, given, from))
+            Fail("Parameterless methods are only supported with bool source value.");
+        else if (isTrue)
+            _target.operation->call(_target.at, [](void*) {});
+    }
+}
+
+void Binder::Fail(const std::string& what) const { logError(what, object().name); }
+
+// ----------------------------------------------------------------------------------------------------------- container
+
+void BinderSourceContainer::Refresh()
+{
+    for (std::size_t i = 0; i < _binders.size(); ++i)
+        if (const Ref<Binder> binder = _binders[i])
+            binder->Refresh();
+}
+
+bool RefreshBinders(const Component& source)
+{
+    BinderSourceContainer* const container = source.find<BinderSourceContainer>();
+    if (container)
+        container->Refresh();
+    return container;
+}
+
+} // namespace nightlatch

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "Architecture/States/ArchitectureBehaviour.h"
+#include "Binder/Conversion.h"
+#include "engine/core/types.h"
+
+namespace nightlatch {
+
+/// Shows something of the game in the interface: it copies a member of a view, or of the model that the view shows, into a
+/// member of its own object, again at each change if that is a Property. It is all that a designer needs to fill a card:
+///
+///     { "name": "Price", "components": { "Text": {}, "Binder": { "sourceMember": "price", "targetMember": "text", "formatterString": "{0} $" } } }
+///     { "name": "New",   "components": { "Image": {}, "Binder": { "sourceMember": "isSeen", "targetMember": "active", "oppositeBoolValue": true } } }
+///
+/// The target is a field, or an operation with one argument or none; the latter is called whenever the source becomes true.
+/// Where there is an operation that sets the field, it is used: "isOn" of a toggle calls SetIsOn.
+class Binder final : public ArchitectureBehaviour
+{
+public:
+    /// Reads the source anew. Views do it for all their binders with each new model: see RefreshBinders().
+    void Refresh();
+
+    void describe(Description& d);
+
+protected:
+    void onCreated() override;
+    void onStarted() override { Refresh(); }
+    void onDestroyed() override;
+
+private:
+    struct Target
+    {
+        Ref<Owner> owner; // a component, or the binder's object
+        void* at = nullptr;
+        const Type* type = nullptr; // none for an operation without argument
+        const Operation* operation = nullptr;
+    };
+    void Read(Callback<const Type&, const void*> look);
+    void OnChange();
+    void Copy(const Type& type, const void* source);
+    void Write(const Type& given, const void* from);
+    bool FindTarget();
+    void Fail(const std::string& what) const;
+
+    Ref<Component> sourceObject; // the nearest view above if none is named
+    std::string globalView;      // or a service, by the name of its class
+    std::string sourceMember, targetMember;
+    Conversion _conversion;
+
+    const Field* _field = nullptr; // of the source
+    const Class* _fieldOf = nullptr;
+    Target _target;
+    Subscriptions _disposable, _loading;
+};
+
+/// The binders that read from a component of this object. They add it by themselves.
+class BinderSourceContainer final : public ArchitectureBehaviour
+{
+public:
+    void Add(Binder& binder) { _binders.emplace_back(&binder); }
+    void Remove(const Binder& binder) { std::erase(_binders, &binder); }
+    void Refresh();
+    void describe(Description& d) { Component::describe(d); }
+
+private:
+    std::vector<Ref<Binder>> _binders;
+};
+
+/// Of all that read from a component of the same object. False if there are none.
+bool RefreshBinders(const Component& source);
+
+} // namespace nightlatch

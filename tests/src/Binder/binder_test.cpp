@@ -1,0 +1,201 @@
+#include "Binder/RegisterTypes.h"
+#include "Binder/ViewPool.h"
+#include "Database/LocalizedThing.h"
+#include "XGUI/RegisterTypes.h"
+#include "XGUI/XToggle.h"
+#include "engine/core/frame.h"
+#include "engine/core/log.h"
+#include "engine/core/runtime.h"
+#include "engine/scene/scenes.h"
+#include "engine/ui/components.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+
+#include <gmock/gmock.h>
+
+using namespace nightlatch;
+
+namespace {
+
+enum class Wear { New, Used, Broken };
+
+struct Gadget : Model
+{
+    Property<int> price = 1234567;
+    Property<Wear> wear;
+    Property<float> charge = 0.5f;
+    LocalizedThing title = LocalizedThing::MakeCustom("Radio");
+    void describe(Description& d)
+    {
+        Model::describe(d);
+        d.authored(NAMED(price, wear, charge, title));
+    }
+};
+
+struct Told
+{
+    std::string log;
+};
+
+struct GadgetView final : View<Gadget>
+{
+    Property<bool> isHot;
+    int rang = 0;
+    void Ring() { ++rang; }
+    void describe(Description& d)
+    {
+        View::describe(d);
+        d.runtime(NAMED(isHot));
+        d.operation<&GadgetView::Ring>();
+    }
+
+protected:
+    void ModelBound(const ModelPtr<Gadget>& gadget) override
+    {
+        the<Told>().log += gadget ? gadget->name.get() + ' ' : "none ";
+        if (gadget)
+            gadget->price.onChange(Disposables, [](int) { the<Told>().log += "price "; });
+    }
+};
+
+struct Listener final : Component, ILocalViewListener<Gadget>
+{
+    void ModelBound(const ModelPtr<Gadget>&) override { the<Told>().log += "heard "; }
+    void describe(Description& d) { Component::describe(d); }
+};
+
+struct GadgetPool final : ViewPool<GadgetView, Gadget>
+{
+    void describe(Description& d) { ElementPool::describe(d); }
+};
+
+struct BinderTest : testing::Test
+{
+    Runtime runtime;
+    Subscriptions observer;
+    ModelPtr<Gadget> radio = Make("radio"), lamp = Make("lamp");
+
+    BinderTest()
+    {
+        Types& types = the<Types>();
+        registerInterfaceTypes(types);
+        RegisterXGUITypes(types);
+        RegisterBinderTypes(types);
+        types.add<Gadget, GadgetView, GadgetPool, Listener>();
+        the<Log>().shown = LogLevel(99);
+        the<Log>().written.connect(observer, [](const LogEntry& entry) { the<Told>().log += entry.text + ' '; });
+    }
+    ~BinderTest() override { the<Scenes>().end(); }
+
+    static ModelPtr<Gadget> Make(const char* name)
+    {
+        const auto gadget = Model::Create<Gadget>();
+        gadget->name.set(name);
+        return gadget;
+    }
+    /// A view, and an element below it with a binder.
+    GadgetView& Create(const std::string& binder, const std::string& components = R"("Text": {})")
+    {
+        the<Scenes>().loadNow("test", parseJson(R"([{ "name": "View", "components": { "GadgetView": {} }, "children": [
+            { "name": "Part", "components": { )" + components + R"(, "Binder": {)" + binder + R"(} } },
+            { "name": "Idle", "active": false, "components": { "Listener": {} } } ] }])"));
+        return *the<Scenes>().findPath("View")->find<GadgetView>();
+    }
+    Object& Part() { return *the<Scenes>().findPath("View/Part"); }
+    std::string TakeLog() { return std::exchange(the<Told>().log, {}); }
+};
+
+} // namespace
+
+TEST_F(BinderTest, AViewShowsOneModelAtATime)
+{
+    GadgetView& view = Create(R"("sourceMember": "title", "targetMember": "text")");
+    view.OnModelBound.connect(observer, [](const ModelPtr<Gadget>&) { the<Told>().log += "event "; });
+    the<Frame>().advance(0.1f);
+    view.Bind(nullptr);
+    EXPECT_EQ(TakeLog(), "") << "it shows nothing already";
+    view.Bind(radio);
+    view.Bind(radio);
+    EXPECT_EQ(TakeLog(), "radio heard event ");
+    EXPECT_EQ(Part().find<Text>()->text, "Radio");
+    view.Bind(radio, true);
+    view.Bind(lamp);
+    TakeLog();
+    radio->price.set(1);
+    lamp->price.set(2);
+    EXPECT_EQ(TakeLog(), "price ") << "only of the present one";
+    view.Bind(nullptr);
+    EXPECT_EQ(TakeLog(), "none heard event ");
+}
+
+TEST_F(BinderTest, ABinderFollowsTheModelAndTheViewsOwnMembers)
+{
+    GadgetView& view = Create(R"("sourceMember": "price", "targetMember": "text", "formatterString": "{0} $")");
+    view.Bind(radio);
+    EXPECT_EQ(Part().find<Text>()->text, "1,234,567 $");
+    radio->price.set(40);
+    EXPECT_EQ(Part().find<Text>()->text, "40 $");
+    view.Bind(lamp);
+    radio->price.set(50);
+    EXPECT_EQ(Part().find<Text>()->text, "1,234,567 $") << "no longer of the first one";
+
+    GadgetView& next = Create(R"("sourceMember": "isHot", "targetMember": "active", "oppositeBoolValue": true)");
+    the<Frame>().advance(0.1f);
+    EXPECT_TRUE(Part().isActive());
+    next.isHot.set(true);
+    EXPECT_FALSE(Part().isActive());
+    next.isHot.set(false);
+    EXPECT_TRUE(Part().isActive()) << "also while it is inactive";
+}
+
+TEST_F(BinderTest, StatesNumbersAndTruthsBecomeWhatTheTargetTakes)
+{
+    Create(R"("sourceMember": "wear", "targetMember": "isOn", "enumBools": ["Used", "Broken"])", R"("Image": {}, "XToggle": {})").Bind(radio);
+    const XToggle& toggle = *Part().find<XToggle>();
+    EXPECT_FALSE(toggle.isOn());
+    radio->wear.set(Wear::Broken);
+    EXPECT_TRUE(toggle.isOn());
+
+    Create(R"("sourceMember": "charge", "targetMember": "fillAmount")", R"("Image": {})").Bind(radio);
+    EXPECT_EQ(Part().find<Image>()->fillAmount, 0.5f);
+
+    Create(R"("sourceMember": "charge", "targetMember": "Ring", "comparisonOperator": "GreaterOrEqual", "comparisonValue": 1)",
+           R"("GadgetView": {})");
+    GadgetView& inner = *Part().find<GadgetView>();
+    inner.Bind(radio);
+    EXPECT_EQ(inner.rang, 0);
+    radio->charge.set(1);
+    EXPECT_EQ(inner.rang, 1) << "called when it becomes true";
+
+    TakeLog();
+    Create(R"("sourceMember": "title", "targetMember": "fillAmount")", R"("Image": {})").Bind(radio);
+    EXPECT_EQ(TakeLog(), "radio heard Unable to cast title to fillAmount ");
+    Create(R"("sourceMember": "weight", "targetMember": "text")").Bind(radio);
+    EXPECT_EQ(TakeLog(), "radio heard neither GadgetView nor Gadget has weight ");
+}
+
+TEST_F(BinderTest, APoolPrefersTheViewThatShowedTheModel)
+{
+    const std::string view = R"("active": false, "components": { "RectTransform": {}, "GadgetView": {} } })";
+    the<Scenes>().loadNow("test", parseJson(R"([{ "name": "Pool", "active": false, "components": { "GadgetPool": {
+        "prefabReference": "ui/parts/slot", "startElements": ["Pool/A", "Pool/B"] } }, "children": [
+        { "name": "A", )" + view + R"(, { "name": "B", )" + view + "] }]"));
+    Object& panel = *the<Scenes>().findPath("Pool");
+    GadgetPool& pool = *panel.find<GadgetPool>();
+    panel.setActive(true);
+    the<Frame>().advance(0.1f);
+    const auto note = [](GadgetView& view) { the<Told>().log += view.object().name + ' '; };
+
+    pool.Rent(observer, radio, note);
+    pool.Rent(observer, lamp, note);
+    EXPECT_EQ(TakeLog(), "radio A lamp B ");
+    panel.setActive(false);
+    pool.Hide();
+    pool.Rent(observer, lamp, note);
+    EXPECT_EQ(TakeLog(), "B ") << "as it was; also while the panel is closed";
+    pool.Rent(observer, radio, note);
+    EXPECT_EQ(TakeLog(), "A ") << "and not the same one twice";
+    EXPECT_EQ(panel.children().back()->name, "A");
+    pool.Return(*panel.children().back()->find<GadgetView>());
+    EXPECT_EQ(TakeLog(), "none ");
+}
