@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Data/Player/MinigameEnums.h"
+#include "Utils/Engine.h"
+#include "engine/core/owner.h"
+
+#include <functional>
+
+namespace nightlatch {
+
+class Openable;
+
+/// A lock, safe or terminal that the player works at.
+class IOpenableMinigame
+{
+public:
+    virtual ~IOpenableMinigame() = default;
+
+    virtual void Bind(Openable& model) = 0;
+    /// An easy one of no consequence.
+    virtual void BindTraining() = 0;
+};
+
+/// Shows a minigame over the scene, whose time stands still meanwhile.
+class IMinigameManager
+{
+public:
+    virtual ~IMinigameManager() = default;
+
+    /// Calls back when it can be seen, to bind it.
+    virtual void Launch(Minigame minigame, const Owner& owner, std::function<void(IOpenableMinigame&)> onReady) = 0;
+    virtual void Exit() = 0;
+};
+
+} // namespace nightlatch

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Utils/Engine.h"
+#include "engine/core/dates.h"
+#include "engine/core/property.h"
+
+namespace nightlatch {
+
+/// The pawn shop has only so much cash for the player in 24 hours.
+class IPawnShopManager
+{
+public:
+    virtual ~IPawnShopManager() = default;
+
+    virtual const ReadOnlyProperty<int>& CashLeft() const = 0;
+    virtual const ReadOnlyProperty<TimeSpan>& TimeToRefresh() const = 0;
+    virtual void TakeCashFromBucket(int amount) = 0; // not below 0
+    virtual bool HasItemsForSell() const = 0;
+};
+
+} // namespace nightlatch

@@ -1,0 +1,21 @@
+#pragma once
+
+namespace nightlatch {
+
+class City;
+
+/// Takes the player to another place: each call begins a change of scene, and does nothing while one is under way.
+class ILocationManager
+{
+public:
+    virtual ~ILocationManager() = default;
+
+    virtual void GoToHideout() = 0;
+    virtual void GoToPawnShop() = 0;
+    virtual void GoToTutorial() = 0;
+    /// The first one.
+    virtual void GoToCity() = 0;
+    virtual void GoToCity(const City& city) = 0;
+};
+
+} // namespace nightlatch
