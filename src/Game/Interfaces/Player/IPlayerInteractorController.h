@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Utils/Engine.h"
+#include "engine/core/values.h"
+
+namespace nightlatch {
+
+/// Finds what the player aims at. A PlayerInteractorStateChange makes it pause.
+class IPlayerInteractorController
+{
+public:
+    virtual ~IPlayerInteractorController() = default;
+    /// Looks anew. Gives the point on the thing that he aims at, or the last such point when there is nothing.
+    virtual Vec3 RefreshLatestHit() = 0;
+};
+
+} // namespace nightlatch

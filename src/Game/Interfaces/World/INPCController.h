@@ -1,0 +1,76 @@
+#pragma once
+
+#include "Data/World/NPCEnums.h"
+#include "Database/ModelPtr.h"
+#include "engine/core/event.h"
+#include "engine/core/values.h"
+
+namespace engine {
+class Object;
+}
+
+namespace nightlatch {
+
+class AssetReference;
+class INPCAnimatorController;
+class INPCNavigationController;
+class INPCSensor;
+class NPC;
+class NPCPath;
+class NPCWaypoint;
+
+/// Somebody in the scene. His parts below are always there.
+class INPCController
+{
+public:
+    virtual ~INPCController() = default;
+
+    virtual Object& object() const = 0;
+    virtual ModelPtr<NPC> Model() const = 0; // none until he is bound
+    virtual void Bind(NPC& npc) = 0;
+    Event<const ModelPtr<NPC>&> onModelBound;
+
+    virtual INPCNavigationController& AgentController() const = 0;
+    virtual INPCAnimatorController& AnimatorController() const = 0;
+    virtual INPCSensor& Sensor() const = 0;
+
+    /// What he does from now on, from its beginning.
+    virtual void BindBehaviour(NPCBehaviour behaviour) = 0;
+    virtual void RestartBehaviour() = 0;
+    virtual void Warp(Vec3 position) = 0;
+    /// Appears when it is loaded.
+    virtual void SetVisual(const AssetReference& look) = 0;
+
+    // The way that he walks; his behaviour sets these as he goes.
+    Ref<NPCPath> Path;
+    Ref<NPCWaypoint> RecentWaypoint;
+};
+
+/// His eyes, ears and skin. What he notices comes as signals.
+class INPCSensor
+{
+public:
+    virtual ~INPCSensor() = default;
+
+    virtual ModelPtr<NPC> Model() const = 0;
+
+    bool EnableSeeCone = true;     // false: sees nothing
+    bool ScanInteractables = true; // notices items and doors too
+    float viewDistance = 6;        // metres
+    float viewAngle = 45;          // degrees from side to side
+};
+
+class INPCAnimatorController
+{
+public:
+    virtual ~INPCAnimatorController() = default;
+
+    /// Until it is finished, or cleared to break it off.
+    virtual void SetAnimationState(NPCAnimationState state) = 0;
+    virtual void FinishAnimationState() = 0;
+    virtual void ClearAnimationState() = 0;
+    /// Moves him there smoothly.
+    virtual void AnchorTo(const Object& anchor, float seconds) = 0;
+};
+
+} // namespace nightlatch
