@@ -1,4 +1,6 @@
+#include "Game/Start/GameTypes.h"
 #include "engine/app/app.h"
+#include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/render/camera.h"
@@ -6,6 +8,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/stage/stage.h"
 #include "free_camera.h"
+#include "item_card.h"
 
 using namespace engine;
 
@@ -55,8 +58,11 @@ try {
     App& app = the<App>();
     app.readArguments(count, arguments);
     registerEngineTypes(the<Types>());
-    the<Types>().add<FreeCamera>();
+    nightlatch::RegisterGameTypes(the<Types>());
+    the<Types>().add<FreeCamera, nightlatch::ItemCard>();
     openStage("Nightlatch");
+    for (const Task<bool> models = nightlatch::DB::Initialize(); !models.isDone();)
+        the<Frame>().advance(0.01f);
     if (name.starts_with("scenes/"))
         the<Scenes>().loadNow(name);
     else if (name.starts_with("ui/"))

@@ -1,3 +1,5 @@
+#include "Binder/RegisterTypes.h"
+#include "XGUI/RegisterTypes.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/scene/scenes.h"
@@ -9,7 +11,7 @@
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
-using namespace engine;
+using namespace nightlatch;
 
 namespace {
 
@@ -22,6 +24,8 @@ void frames(benchmark::State& state, Change change)
     Runtime runtime;
     the<Window>().open("benchmark", {1280, 720}, true);
     registerInterfaceTypes(the<Types>());
+    RegisterXGUITypes(the<Types>());
+    RegisterBinderTypes(the<Types>());
     the<Scenes>().loadNow("scenes/demo_ui");
     the<Scenes>().findPath("Windows/Bag")->setActive(true);
     the<Frame>().advance(0.01f);
@@ -50,6 +54,8 @@ void settle(benchmark::State& state)
 {
     Runtime runtime;
     registerInterfaceTypes(the<Types>());
+    RegisterXGUITypes(the<Types>());
+    RegisterBinderTypes(the<Types>());
     the<Scenes>().loadNow("scenes/demo_ui");
     the<Scenes>().findPath("Windows/Bag")->setActive(true);
     for (auto _ : state)

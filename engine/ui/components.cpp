@@ -18,7 +18,7 @@ void registerInterfaceTypes(Types& types)
     types.add<RectTransform, Canvas, CanvasGroup, Mask>();
     types.add<Image, RawImage, Text, LocalText>();
     types.add<HorizontalLayout, VerticalLayout, GridLayout, LayoutElement, ContentSizeFitter>();
-    types.add<Button, Toggle, Slider, Dropdown, ScrollView, PointerTrigger>();
+    types.add<Slider, ScrollView, PointerTrigger>();
     types.add<TweenAnimation, Progressor>();
     types.add<TouchButton, TouchStick, TouchLook>();
 }

@@ -4,7 +4,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
-#include "engine/ui/text.h"
 
 namespace engine {
 
@@ -47,63 +46,6 @@ void Control::showState(float seconds)
         return;
     constexpr Color normal{1, 1, 1, 1}, dark{0.8f, 0.8f, 0.8f, 1}, pale{0.8f, 0.8f, 0.8f, 0.5f};
     background->fadeTint(!isInteractable() ? pale : isPressed ? dark : normal, seconds);
-}
-
-// -------------------------------------------------------------------------------------------------------------- button
-
-void Button::describe(Description& d)
-{
-    Control::describe(d);
-    d.authored(NAMED(onClick));
-}
-
-void Button::onPointerClick(const Pointer& pointer)
-{
-    if (pointer.isPrimary())
-        onSubmit();
-}
-
-void Button::onSubmit()
-{
-    if (isInteractable())
-        onClick.invoke();
-}
-
-// -------------------------------------------------------------------------------------------------------------- toggle
-
-void Toggle::describe(Description& d)
-{
-    Control::describe(d);
-    d.authored("isOn, mark, onChange", {on, mark, onChange});
-}
-
-void Toggle::onEnabled()
-{
-    Control::onEnabled();
-    if (mark)
-        mark->setActive(on);
-}
-
-void Toggle::setOn(bool isOn)
-{
-    if (on == isOn)
-        return;
-    on = isOn;
-    if (mark)
-        mark->setActive(on);
-    onChange.invoke(on);
-}
-
-void Toggle::onPointerClick(const Pointer& pointer)
-{
-    if (pointer.isPrimary())
-        onSubmit();
-}
-
-void Toggle::onSubmit()
-{
-    if (isInteractable())
-        setOn(!on);
 }
 
 // -------------------------------------------------------------------------------------------------------------- slider
@@ -158,90 +100,5 @@ void Slider::onPointerDown(const Pointer& pointer)
 }
 
 void Slider::onDrag(const Pointer& pointer) { take(pointer); }
-
-// ------------------------------------------------------------------------------------------------------------ dropdown
-
-void Dropdown::describe(Description& d)
-{
-    Control::describe(d);
-    d.authored("options, value, label, list, item, onChange", {options, chosen, label, list, item, onChange});
-}
-
-void Dropdown::onEnabled()
-{
-    Control::onEnabled();
-    if (item)
-        item->setActive(false);
-    close();
-    show();
-}
-
-void Dropdown::onDisabled()
-{
-    close();
-    Control::onDisabled();
-}
-
-void Dropdown::setOptions(std::vector<std::string> texts)
-{
-    options = std::move(texts);
-    close();
-    chosen = std::min(chosen, int(options.size()) - 1);
-    show();
-}
-
-void Dropdown::setValue(int value)
-{
-    value = value >= 0 && value < int(options.size()) ? value : -1;
-    if (chosen == value)
-        return;
-    chosen = value;
-    show();
-    onChange.invoke(value);
-}
-
-void Dropdown::show()
-{
-    if (label)
-        label->text = chosen >= 0 && chosen < int(options.size()) ? options[std::size_t(chosen)] : "";
-}
-
-void Dropdown::open()
-{
-    if (!list || !item || isOpen() || !isInteractable())
-        return;
-    while (items.size() < options.size())
-        items.emplace_back(&item->clone(item->parent()));
-    for (std::size_t i = 0; i < items.size(); ++i) {
-        if (!items[i])
-            continue;
-        items[i]->setActive(i < options.size());
-        if (i >= options.size())
-            continue;
-        if (Text* text = items[i]->findBelow<Text>())
-            text->text = options[i];
-        if (Button* button = items[i]->findBelow<Button>()) {
-            button->onClick.disconnectAll();
-            button->onClick.connect(*this, [this, i] {
-                close();
-                setValue(int(i));
-            });
-        }
-    }
-    list->setActive(true);
-    the<Pointers>().select(&object());
-}
-
-void Dropdown::close()
-{
-    if (list)
-        list->setActive(false);
-}
-
-void Dropdown::onPointerClick(const Pointer& pointer)
-{
-    if (pointer.isPrimary())
-        isOpen() ? close() : open();
-}
 
 } // namespace engine

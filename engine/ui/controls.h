@@ -8,7 +8,6 @@
 namespace engine {
 
 class Image;
-class Text;
 
 /// What can be used or not: by its own switch, and by those of the canvas groups above.
 class Control : public Component, public CanvasGroupListener, public PointerDownHandler, public PointerUpHandler
@@ -38,36 +37,6 @@ private:
     bool interactable = true;
 };
 
-class Button final : public Control, public PointerClickHandler, public SubmitHandler
-{
-public:
-    AuthoredEvent onClick;
-
-    void onPointerClick(const Pointer& pointer) override;
-    void onSubmit() override;
-    void describe(Description& d);
-};
-
-class Toggle final : public Control, public PointerClickHandler, public SubmitHandler
-{
-public:
-    AuthoredEventOf<bool> onChange;
-    Ref<Object> mark; // shown while it is on
-
-    bool isOn() const { return on; }
-    void setOn(bool isOn);
-
-    void onPointerClick(const Pointer& pointer) override;
-    void onSubmit() override;
-    void describe(Description& d);
-
-protected:
-    void onEnabled() override;
-
-private:
-    bool on = false;
-};
-
 /// A value that is set by pulling a handle along a bar. It takes the width of its object.
 class Slider final : public Control, public DragHandler
 {
@@ -95,44 +64,6 @@ private:
     void take(const Pointer& pointer);
     void show();
     float current = 0;
-};
-
-/// One of several texts; a tap opens the list of them, another one elsewhere closes it.
-class Dropdown final : public Control,
-                       public PointerClickHandler,
-                       public SelectHandler,
-                       public DeselectHandler,
-                       public CancelHandler
-{
-public:
-    std::vector<std::string> options;
-    Ref<Text> label;   // shows the one that is chosen
-    Ref<Object> list;  // hidden while it is closed
-    Ref<Object> item;  // in the list; copied for each option, with a button and a text
-    AuthoredEventOf<int> onChange;
-
-    /// The number of the chosen option; -1 for none.
-    int value() const { return chosen; }
-    void setValue(int value);
-    void setOptions(std::vector<std::string> options);
-    bool isOpen() const { return list && list->isActive(); }
-    void open();
-    void close();
-
-    void onPointerClick(const Pointer& pointer) override;
-    void onSelect() override {}
-    void onDeselect() override { close(); }
-    void onCancel() override { close(); }
-    void describe(Description& d);
-
-protected:
-    void onEnabled() override;
-    void onDisabled() override;
-
-private:
-    void show();
-    int chosen = -1;
-    std::vector<Ref<Object>> items;
 };
 
 /// Lets code hear what happens to an element without a component of its own. It takes all these events from those

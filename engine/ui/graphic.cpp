@@ -13,6 +13,8 @@ RectTransform& UiComponent::rect() const
 
 void Graphic::fadeTint(Color to, float seconds)
 {
+    if (!fade.isRunning() && tint == to)
+        return;
     fade.kill();
     fade = tween(*this, change(*this, [this] { return tint; }, [this](Color now) { tint = now; }, to), seconds,
                  {.pace = Pace::Real});

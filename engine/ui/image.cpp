@@ -32,9 +32,12 @@ Rect Image::drawnRect() const
 
 void Image::paint(Painter& painter) const
 {
-    const Rect r = drawnRect();
+    paintIn(painter, drawnRect(), {fillMethod, isFillReversed, clamp(fillAmount, 0.f, 1.f)});
+}
+
+void Image::paintIn(Painter& painter, Rect r, const Fill& fill) const
+{
     const Color color = shownColor();
-    const Fill fill{fillMethod, isFillReversed, clamp(fillAmount, 0.f, 1.f)};
     const Sprite::Source* const source = shownSprite().get();
     if (!source)
         painter.box(r, {}, color, fill);

@@ -31,6 +31,7 @@ protected:
     const Sprite& shownSprite() const { return overrideSprite ? overrideSprite : sprite; }
     /// The rectangle, or with the sprite's aspect what fits into it.
     Rect drawnRect() const;
+    void paintIn(Painter& painter, Rect rect, const Fill& fill) const;
 };
 
 /// Shows a texture, such as the blurred world or a video.

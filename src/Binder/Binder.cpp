@@ -20,15 +20,17 @@ void Binder::describe(Description& d)
                 c.oppositeBoolValue});
 }
 
-void Binder::onCreated()
+Component* Binder::Source()
 {
     if (!sourceObject && globalView.empty())
         sourceObject = dynamic_cast<Component*>(object().findAbove<IView>());
-    if (!sourceObject)
-        return;
-    Object& source = sourceObject->object();
-    BinderSourceContainer* const container = source.find<BinderSourceContainer>();
-    (container ? *container : source.add<BinderSourceContainer>()).Add(*this);
+    return sourceObject.get();
+}
+
+void Binder::onCreated()
+{
+    if (Component* const source = Source())
+        BinderSourceContainer::Of(source->object()).Add(*this);
 }
 
 void Binder::onDestroyed()
@@ -52,7 +54,7 @@ void Binder::Refresh()
 
 void Binder::Read(Callback<const Type&, const void*> look)
 {
-    const Owner* source = sourceObject.get();
+    const Owner* source = Source();
     if (!globalView.empty())
         source = GameStateManager::Instance() ? GameStateManager::Instance()->FindService(globalView) : nullptr;
     if (!source)
@@ -157,6 +159,25 @@ void Binder::Write(const Type& given, const void* from)
 void Binder::Fail(const std::string& what) const { logError(what, object().name); }
 
 // ----------------------------------------------------------------------------------------------------------- container
+
+BinderSourceContainer& BinderSourceContainer::Of(Object& source)
+{
+    BinderSourceContainer* const container = source.find<BinderSourceContainer>();
+    return container ? *container : source.add<BinderSourceContainer>();
+}
+
+void BinderSourceContainer::onCreated()
+{
+    for (Binder* const binder : object().allBelow<Binder>())
+        if (const Component* const source = binder->Source(); source && &source->object() == &object())
+            Add(*binder);
+}
+
+void BinderSourceContainer::Add(Binder& binder)
+{
+    if (std::find(_binders.begin(), _binders.end(), &binder) == _binders.end())
+        _binders.emplace_back(&binder);
+}
 
 void BinderSourceContainer::Refresh()
 {

@@ -28,6 +28,7 @@ protected:
     void onDestroyed() override;
 
 private:
+    friend class BinderSourceContainer;
     struct Target
     {
         Ref<Owner> owner; // a component, or the binder's object
@@ -42,6 +43,8 @@ private:
     bool FindTarget();
     void Fail(const std::string& what) const;
 
+    Component* Source();
+
     Ref<Component> sourceObject; // the nearest view above if none is named
     std::string globalView;      // or a service, by the name of its class
     std::string sourceMember, targetMember;
@@ -53,14 +56,20 @@ private:
     Subscriptions _disposable, _loading;
 };
 
-/// The binders that read from a component of this object. They add it by themselves.
+/// The binders that read from a component of this object, also those that were never active: a binder may be what
+/// activates its object.
 class BinderSourceContainer final : public ArchitectureBehaviour
 {
 public:
-    void Add(Binder& binder) { _binders.emplace_back(&binder); }
+    /// Added if there is none.
+    static BinderSourceContainer& Of(Object& source);
+    void Add(Binder& binder);
     void Remove(const Binder& binder) { std::erase(_binders, &binder); }
     void Refresh();
     void describe(Description& d) { Component::describe(d); }
+
+protected:
+    void onCreated() override;
 
 private:
     std::vector<Ref<Binder>> _binders;

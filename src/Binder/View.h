@@ -61,6 +61,7 @@ protected:
     // Overrides call these.
     void onCreated() override
     {
+        BinderSourceContainer::Of(object());
         for (ILocalViewListener<T>* const listener : object().template allBelow<ILocalViewListener<T>>())
             _viewListeners.emplace_back(listener);
     }

@@ -10,6 +10,7 @@
 #include "XGUI/Tooltips/XTooltip.h"
 #include "XGUI/Tooltips/XTooltipable.h"
 #include "XGUI/Tooltips/XTooltipableCanvasProvider.h"
+#include "XGUI/Utils/ImageEx.h"
 #include "XGUI/Utils/SimpleClickHandler.h"
 #include "XGUI/Windows/XFrame.h"
 #include "XGUI/Windows/XFrameContainer.h"
@@ -27,7 +28,8 @@ void RegisterXGUITypes(Types& types)
 {
     types.add<XCanvas, XIdentifier>();
     types.add<XBaseView>();
-    types.add<XSelectable, XButton, XToggle, XToggleGroup, XDropdown, XDropdownItemTemplate, SimpleClickHandler>();
+    types.add<XSelectable, XButton, XToggle, XToggleGroup, XDropdown, XDropdownItemTemplate>();
+    types.add<SimpleClickHandler, ImageEx>();
     types.add<XFrame, XFrameContainer, XPopup>();
     types.add<XTooltip, XTooltipable, XTooltipableCanvasProvider, XNametag, XAttacher3D>();
     types.add<XNotifierManager, XNotifier, Notification>();

@@ -3,6 +3,7 @@
 #include "Architecture/RegisterTypes.h"
 #include "Backend/Config/RegisterTypes.h"
 #include "Binder/RegisterTypes.h"
+#include "Blur/BackgroundBlurImage.h"
 #include "Configurations/RegisterTypes.h"
 #include "Data/RegisterTypes.h"
 #include "Database/RegisterTypes.h"
@@ -23,6 +24,7 @@ void RegisterGameTypes(Types& types)
     RegisterGameCommonTypes(types);
     RegisterXGUITypes(types);
     RegisterBinderTypes(types);
+    RegisterBlurTypes(types);
     RegisterGameEngineTypes(types);
     RegisterTimeTypes(types);
 }

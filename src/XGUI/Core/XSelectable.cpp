@@ -8,16 +8,16 @@ namespace nightlatch {
 
 namespace {
 
-Color DefaultTint(SelectableState state)
+constexpr Color lighter{1.25f, 1.25f, 1.25f, 1}, darker{0.8f, 0.8f, 0.8f, 1}, paler{0.8f, 0.8f, 0.8f, 0.5f};
+
+/// The control with all that is in it, but for other controls.
+void FadeTint(Object& object, Color tint, float seconds)
 {
-    const auto grey = [](float shade, float alpha) { return Color{shade / 255, shade / 255, shade / 255, alpha / 255}; };
-    switch (state) {
-    case SelectableState::Highlighted:
-    case SelectableState::Selected: return grey(245, 255);
-    case SelectableState::Pressed: return grey(200, 255);
-    case SelectableState::Disabled: return grey(200, 128);
-    default: return grey(255, 255);
-    }
+    if (Graphic* const graphic = object.find<Graphic>())
+        graphic->fadeTint(tint, seconds);
+    for (const auto& child : object.children())
+        if (!child->find<Control>())
+            FadeTint(*child, tint, seconds);
 }
 
 } // namespace
@@ -129,10 +129,13 @@ void XSelectable::DoStateTransition(SelectableState state, bool instant, bool fo
     if (!object().isActiveInHierarchy())
         return; // it takes its look when it is enabled
     style.DoStateTransition(*this, state, instant, force);
-    if (!background)
-        background = find<Graphic>();
-    if (style.entities.empty() && background)
-        background->fadeTint(DefaultTint(state), instant ? 0 : 0.1f);
+    if (style.entities.empty())
+        FadeTint(object(),
+                 state == SelectableState::Highlighted ? lighter
+                 : state == SelectableState::Pressed   ? darker
+                 : state == SelectableState::Disabled  ? paler
+                                                       : Color{1, 1, 1, 1},
+                 instant ? 0 : 0.1f);
 }
 
 } // namespace nightlatch

@@ -31,7 +31,7 @@ protected:
     virtual void OnDeselect() = 0;
 };
 
-/// A control of the interface. It looks as its state says: by its style, or without one by the tint of its background.
+/// A control of the interface. It looks as its state says: by its style, or without one lighter, darker or paler as a whole.
 /// Each event has an action, also while the control can't be used; and while it can, the rest of the game hears of each
 /// by a SelectableUISignal.
 class XSelectable : public XSelectableEvents

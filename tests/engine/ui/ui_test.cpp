@@ -269,27 +269,7 @@ TEST_F(InterfaceTest, TheTopmostIsHit)
     EXPECT_FALSE(the<Interface>().findElement("High"));
 }
 
-TEST_F(InterfaceTest, AButtonListensWhileItsGroupsAllowIt)
-{
-    create(R"({ "name": "Group", "components": { "RectTransform": {}, "CanvasGroup": {} }, "children": [
-                { "name": "Button", "components": { "Image": {}, "Button": {} } } ] })");
-    Button& button = at<Button>("Group/Button");
-    int clicks = 0;
-    Owner owner;
-    button.onClick.connect(owner, [&] { ++clicks; });
-    const auto tap = [&] {
-        point(PointerEvent::Down, {640, 360});
-        point(PointerEvent::Up, {640, 360});
-    };
-    tap();
-    at<CanvasGroup>("Group").setInteractable(false);
-    the<Frame>().advance(0.2f);
-    EXPECT_EQ(at<Image>("Group/Button").tint.a, 0.5f) << "it pales";
-    tap();
-    EXPECT_EQ(clicks, 1);
-}
-
-TEST_F(InterfaceTest, AListScrollsUnderItsButtons)
+TEST_F(InterfaceTest, AListScrollsUnderTheFinger)
 {
     create(R"({ "name": "List", "components": { "RectTransform": { "size": [200, 200] }, "Image": {}, "Mask": {}, "ScrollView": { "content": "List/Content" } }, "children": [
                 { "name": "Content", "components": { "RectTransform": { "anchors": "top wide", "size": [0, 600] }, "VerticalLayout": { "expandsWidth": true, "expandsHeight": true } }, "children": [
@@ -316,37 +296,25 @@ TEST_F(InterfaceTest, AListScrollsUnderItsButtons)
     EXPECT_EQ(the<Interface>().hit({640, 480}), nullptr) << "what the mask hides";
 }
 
-TEST_F(InterfaceTest, SlidersAndDropdownsTellTheirValue)
+TEST_F(InterfaceTest, ASliderFollowsTheFingerWhileItsGroupsAllowIt)
 {
-    create(
-        R"({ "name": "Slider", "components": { "RectTransform": { "anchors": "bottom left", "size": [200, 20] }, "Image": {}, "Slider": { "maxValue": 10, "isWhole": true } } },
-              { "name": "Language", "components": { "RectTransform": { "anchors": "top left", "size": [200, 40] }, "Image": {},
-                "Dropdown": { "options": ["English", "Deutsch"], "value": 0, "label": "Language/Label", "list": "Language/List", "item": "List/Item" } }, "children": [
-                  { "name": "Label", "components": { "Text": {} } },
-                  { "name": "List", "components": { "RectTransform": { "anchors": "bottom wide", "pivot": [0.5, 1], "size": [0, 80] }, "VerticalLayout": { "controlsHeight": false, "expandsWidth": true } }, "children": [
-                    { "name": "Item", "components": { "RectTransform": { "size": [0, 40] }, "Image": {}, "Button": {} }, "children": [{ "name": "Text", "components": { "Text": {} } }] } ] } ] })");
+    create(R"({ "name": "Group", "components": { "RectTransform": { "anchors": "bottom left", "size": [200, 20] }, "CanvasGroup": {} }, "children": [
+                { "name": "Slider", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": {}, "Slider": { "maxValue": 10, "isWhole": true } } } ] })");
     Owner owner;
     std::string log;
-    at<Slider>("Slider").onChange.connect(owner, [&](float value) { log += std::to_string(int(value)) + ' '; });
-    at<Dropdown>("Language").onChange.connect(owner, [&](int value) { log += std::to_string(value) + ' '; });
-    point(PointerEvent::Down, {82, 10});
-    point(PointerEvent::Move, {150, 10});
-    point(PointerEvent::Up, {150, 10});
-    const auto tap = [&](Vec2 place) {
-        point(PointerEvent::Down, place);
-        point(PointerEvent::Up, place);
-        the<Interface>().settle();
+    at<Slider>("Group/Slider").onChange.connect(owner, [&](float value) { log += std::to_string(int(value)) + ' '; });
+    const auto pull = [&] {
+        point(PointerEvent::Down, {82, 10});
+        point(PointerEvent::Move, {150, 10});
+        point(PointerEvent::Up, {150, 10});
     };
-    EXPECT_EQ(at<Text>("Language/Label").text, "English");
-    tap({100, 700});
-    EXPECT_TRUE(at<Dropdown>("Language").isOpen());
-    tap({100, 620});
-    EXPECT_EQ(at<Text>("Language/Label").text, "Deutsch");
-    EXPECT_FALSE(at<Dropdown>("Language").isOpen());
-    EXPECT_EQ(log, "4 8 1 ");
-    tap({100, 700});
-    tap({900, 300});
-    EXPECT_FALSE(at<Dropdown>("Language").isOpen()) << "after a tap elsewhere";
+    pull();
+    EXPECT_EQ(log, "4 8 ");
+    at<CanvasGroup>("Group").setInteractable(false);
+    the<Frame>().advance(0.2f);
+    EXPECT_EQ(at<Image>("Group/Slider").tint.a, 0.5f) << "it pales";
+    pull();
+    EXPECT_EQ(log, "4 8 ");
 }
 
 TEST_F(InterfaceTest, AnimationsPlayFromTheStateAtRest)

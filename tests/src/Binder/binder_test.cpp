@@ -139,6 +139,11 @@ TEST_F(BinderTest, ABinderFollowsTheModelAndTheViewsOwnMembers)
     radio->price.set(50);
     EXPECT_EQ(Part().find<Text>()->text, "1,234,567 $") << "no longer of the first one";
 
+    Create(R"("sourceMember": "price", "targetMember": "active", "comparisonValue": 50)").Bind(radio);
+    EXPECT_TRUE(Part().isActive());
+    radio->price.set(1);
+    EXPECT_FALSE(Part().isActive());
+
     GadgetView& next = Create(R"("sourceMember": "isHot", "targetMember": "active", "oppositeBoolValue": true)");
     the<Frame>().advance(0.1f);
     EXPECT_TRUE(Part().isActive());

@@ -1,3 +1,5 @@
+#include "Binder/RegisterTypes.h"
+#include "XGUI/RegisterTypes.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/core/types.h"
@@ -10,7 +12,7 @@
 #include <fstream>
 #include <gmock/gmock.h>
 
-using namespace engine;
+using namespace nightlatch;
 
 // What the graphics driver never gives back is not ours to find.
 extern "C" const char* __asan_default_options();
@@ -25,6 +27,8 @@ struct InterfacePicture : testing::Test
     {
         the<Window>().open("test", {1280, 720}, true);
         registerInterfaceTypes(the<Types>());
+        RegisterXGUITypes(the<Types>());
+        RegisterBinderTypes(the<Types>());
         the<Interface>();
         the<Scenes>().loadNow("scenes/demo_ui");
     }
