@@ -149,6 +149,8 @@ public:
     template <class Signal, auto M>
     void on(int order = 0)
     {
+        if constexpr (requires { typename Method<M>::Argument; })
+            static_assert(std::is_same_v<typename Method<M>::Argument, Signal>, "the method takes another signal");
         addHandler(typeid(Signal*), typeid(typename Method<M>::Owner), order, Method<M>::receive);
     }
 

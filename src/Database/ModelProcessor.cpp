@@ -1,21 +1,51 @@
 #include "Database/ModelProcessor.h"
 
 #include "Database/DB.h"
+#include "Database/LocalizedThing.h"
 #include "Utils/Marks.h"
 #include "Utils/UnixTime.h"
 #include "engine/core/content.h"
 #include "engine/core/log.h"
 
+#include <algorithm>
 #include <cstring>
-
 #include <stdexcept>
 
 namespace nightlatch {
 
 namespace {
 
+bool isEntry(std::string_view text)
+{
+    return std::ranges::count(text, '.') == 1;
+}
+
+// A custom text stands as it is, unless it would read as an entry of the localisation tables.
+std::string stored(const LocalizedThing& thing)
+{
+    const std::string& text = thing.Custom();
+    return !thing.UseCustom()                       ? thing.table + '.' + thing.key
+           : isEntry(text) || text.starts_with('=') ? '=' + text
+                                                    : text;
+}
+
+LocalizedThing localizedFrom(const std::string& text)
+{
+    return text.starts_with('=') ? LocalizedThing::MakeCustom(text.substr(1))
+           : isEntry(text)       ? LocalizedThing(text)
+                                 : LocalizedThing::MakeCustom(text);
+}
+
+std::string exchanged(std::string text, char from, char to)
+{
+    std::ranges::replace(text, from, to);
+    return text;
+}
+
 Value stored(const Type& type, const void* at)
 {
+    if (&type == &typeOf<LocalizedThing>)
+        return stored(*static_cast<const LocalizedThing*>(at));
     if (&type == &typeOf<DateTime>)
         return UnixTime::ToUnixTime(*static_cast<const DateTime*>(at));
     if (&type == &typeOf<TimeSpan>)
@@ -34,6 +64,10 @@ Value stored(const Type& type, const void* at)
         type.each(at, [&](const void*, const void* element) { items.push_back(stored(*type.element, element)); });
         return type.kind == Kind::List ? Value(items) : items.empty() ? Value() : items[0];
     }
+    case Kind::Record:
+        if (!type.toText) // a vector, as JSON without quotes: {|x|:1,|y|:2}
+            return exchanged(toJson(writeValue(type, at)), '"', '|');
+        [[fallthrough]];
     default:
         return writeValue(type, at);
     }
@@ -46,6 +80,10 @@ void restore(const Type& type, void* at, const Value& value)
         *static_cast<DateTime*>(at) = UnixTime::FromUnixTime(value.integer(), true);
     else if (&type == &typeOf<TimeSpan>)
         *static_cast<TimeSpan*>(at) = TimeSpan::seconds(double(value.integer()));
+    else if (&type == &typeOf<LocalizedThing>)
+        *static_cast<LocalizedThing*>(at) = localizedFrom(value.text());
+    else if (type.kind == Kind::Record && !type.fromText)
+        readValue(type, at, parseJson(exchanged(value.text(), '|', '"')), "", "");
     else if (type.kind == Kind::Enumeration)
         readValue(type, at, type.enumeration().textOf(value.integer()), "", "");
     else if (type.kind == Kind::Reference)

@@ -23,6 +23,17 @@ TEST_F(Database, TablesAlsoGoThroughRows)
                   "\",\"name\":\"hammer\",\"displayName\":\"Items.hammer\",\"icon\":\"\",\"kind\":1,"
                   "\"sound\":\"boom\",\"levels\":[1,2],\"note\":null}");
 
+    hammer->places.add({1, -2, 3});
+    const ModelProcessor saved(FieldKind::Saved), authored(FieldKind::Authored);
+    EXPECT_THAT(toJson(saved.ToDictionary(*hammer)), HasSubstr("\"places\":[\"{|x|:1,|y|:-2,|z|:3}\"]"));
+    EXPECT_EQ(saved.Deserialize(saved.ToDictionary(*hammer), classOf<Tool>()).as<Tool>()->places[0], Vec3i(1, -2, 3));
+    for (const char* text : {"Hammer", "2.5 inches", "=", ""}) {
+        const auto nail = make<Tool>("nail");
+        nail->displayName = LocalizedThing::MakeCustom(text);
+        const auto back = authored.Deserialize(authored.ToDictionary(*nail), classOf<Tool>()).as<Tool>();
+        EXPECT_EQ(back->displayName, nail->displayName);
+    }
+
     FileDatabaseProvider provider;
     const Task<bool> save = provider.Save(folder + "/static_tools", DB::Static().ToDict(), true);
     const Task<bool> refused = provider.Save(folder + "/../evil", {}, false);
