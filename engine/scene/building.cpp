@@ -82,6 +82,27 @@ std::shared_ptr<const ObjectTemplate> ObjectTemplates::get(const std::string& pa
     }
 }
 
+Task<> ObjectTemplates::prepare(const std::string& path)
+{
+    if (templates.contains(path) || files.contains(path))
+        return doneTask();
+    const auto found = reads.find(path);
+    return found != reads.end() ? found->second : reads.emplace(path, read(path)).first->second;
+}
+
+Task<> ObjectTemplates::read(std::string path)
+{
+    const Task<ContentFiles> reading = onWorker(
+        *this, [folder = the<Folders>().shipped, path, known = known()] { return readContent(folder, path, known); });
+    try {
+        add(co_await reading);
+    } catch (...) {
+        reads.erase(path);
+        throw;
+    }
+    reads.erase(path);
+}
+
 void ObjectTemplates::add(ContentFiles more)
 {
     files.merge(more);
@@ -102,14 +123,10 @@ std::shared_ptr<const ObjectTemplate> ObjectTemplate::load(const std::string& pa
     return the<ObjectTemplates>().get(path);
 }
 
-Task<std::shared_ptr<const ObjectTemplate>> ObjectTemplate::load(const Owner& owner, std::string path)
+Task<std::shared_ptr<const ObjectTemplate>> ObjectTemplate::load(const Owner&, std::string path)
 {
-    const std::set<std::string> known = the<ObjectTemplates>().known();
-    if (!known.contains(path)) {
-        const Task<ContentFiles> reading = onWorker(
-            owner, [folder = the<Folders>().shipped, path, known] { return readContent(folder, path, known); });
-        the<ObjectTemplates>().add(co_await reading);
-    }
+    const Task<> prepared = the<ObjectTemplates>().prepare(path);
+    co_await prepared;
     co_return the<ObjectTemplates>().get(path);
 }
 

@@ -19,14 +19,19 @@ using ContentFiles = std::map<std::string, Value>;
 ContentFiles readContent(const std::string& folder, const std::string& path, std::set<std::string> known);
 
 /// The templates that were asked for, and files that are read but not yet needed.
-class ObjectTemplates
+class ObjectTemplates : public Owner
 {
 public:
     std::shared_ptr<const ObjectTemplate> get(const std::string& path);
+    /// Done when get() needs no file any more. A file is read once, however many wait for it, and they go on in the
+    /// order of asking.
+    Task<> prepare(const std::string& path);
     void add(ContentFiles files);
     std::set<std::string> known() const;
 
 private:
+    Task<> read(std::string path);
+    std::map<std::string, Task<>> reads; // that go on
     std::map<std::string, std::shared_ptr<const ObjectTemplate>> templates; // none while it is being built
     ContentFiles files;
 };

@@ -15,10 +15,10 @@ namespace nightlatch {
 /// Makes objects from templates while the game runs. They take part in the running state like those of its scene: they
 /// are injected, and hear signals.
 ///
-/// Spawn() spreads the work over the next frames, so that a whole house appears without a hitch; the objects come in
-/// the order in which they were asked for, and all behaviours of one wake up together. If the state ends before that,
-/// the callbacks are dropped, and tasks end as cancelled. A template is named by its path below content/, "props/door",
-/// and stays loaded.
+/// Spawn() spreads the work over the next frames, so that a whole house appears without a hitch; objects of one
+/// template come in the order in which they were asked for, and all behaviours of one wake up together. If the state
+/// ends before that, the callbacks are dropped, and tasks end as cancelled. A template is named by its path below
+/// content/, "props/door", and stays loaded.
 class IPrefabSpawner
 {
 public:

@@ -490,6 +490,17 @@ TEST(ObjectPool, UsesItsCopiesAgain)
     EXPECT_FALSE(second.isActive());
 }
 
+TEST_F(Framework, ObjectsOfANewTemplateComeInOrder)
+{
+    Start();
+    Frames(5);
+    std::vector<int> order;
+    for (int i = 0; i < 50; ++i)
+        EnginePrefabSpawner::Instance()->Spawn(listener, "door", [&order, i](Object&) { order.push_back(i); });
+    FramesUntil([&] { return order.size() == 50; });
+    EXPECT_TRUE(std::ranges::is_sorted(order));
+}
+
 TEST_F(Framework, SpawnsOverManyFramesInOrder)
 {
     Start("scenes/city");
