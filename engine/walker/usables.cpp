@@ -35,6 +35,8 @@ void SwingDoor::describe(Description& d)
 
 void SwingDoor::use()
 {
+    if (!leaf)
+        throw std::logic_error("the SwingDoor of " + object().name + " has no leaf");
     open = !open;
     killTweens(*leaf);
     tween(*this, toLocalRotation(*leaf, Quat::euler({0, open ? angle : 0, 0})), seconds, {.ease = Ease::InOutSine});

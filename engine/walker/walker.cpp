@@ -16,7 +16,9 @@ namespace engine {
 namespace {
 
 // As content/input/actions.json numbers them.
-enum Action { Horizontal = 0, Vertical = 1, Sprint = 2, Crouch = 3, Cancel = 7, TurnX = 8, TurnY = 9, Interact = 10, ToggleLight = 18 };
+enum Action {
+    Horizontal = 0, Vertical = 1, Sprint = 2, Crouch = 3, Cancel = 7, TurnX = 8, TurnY = 9, Interact = 10, ToggleLight = 18
+};
 
 constexpr float crouchingHeight = 1.15f; // metres
 constexpr float eyesBelowTop = 0.12f;
@@ -27,7 +29,8 @@ constexpr float steepest = 85; // degrees up and down
 void Walker::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(head, flashlight, walkSpeed, runSpeed, crouchSpeed, degreesPerPixel, reach, touchControls, keyHints));
+    d.authored(NAMED(head, flashlight, walkSpeed, runSpeed, crouchSpeed, degreesPerPixel, reach));
+    d.authored(NAMED(touchControls, keyHints));
     d.runtime(NAMED(yaw, pitch, isCrouching));
 }
 
@@ -57,13 +60,14 @@ void Walker::onDisabled()
 void Walker::onUpdate()
 {
     const InputPlayer* const player = the<Actions>().player("MainPlayer");
-    if (!player)
+    if (!player || !body || !head)
         return;
     Input& input = the<Input>();
+    const bool isMouseFree = !input.isMobile && !input.isPointerLocked();
     if (player->wentDown(Cancel))
         input.lockPointer(false);
-    else if (!input.isMobile && !input.isPointerLocked() && input.wentDown(MouseButton::Left) && !input.isTaken(MouseButton::Left))
-        input.lockPointer(true);
+    else if (isMouseFree && input.wentDown(MouseButton::Left) && !input.isTaken(MouseButton::Left))
+        input.lockPointer(true); // and this click does nothing else
     else
         useHands(*player);
     look(*player);
@@ -104,7 +108,8 @@ void Walker::walk(const InputPlayer& player)
 bool Walker::canStand() const
 {
     const Vec3 from = object().position() + Vec3::up * (crouchingHeight - body->radius());
-    return !castSphere({from, Vec3::up}, body->radius() * 0.9f, standingHeight - crouchingHeight, rayLayers, Triggers::Ignore);
+    const float growth = standingHeight - crouchingHeight;
+    return !castSphere({from, Vec3::up}, body->radius() * 0.9f, growth, rayLayers, Triggers::Ignore);
 }
 
 void Walker::useHands(const InputPlayer& player)

@@ -9,8 +9,8 @@ class InputPlayer;
 class Outline;
 class Types;
 
-/// Somebody whose eyes the player looks through, on foot: he looks around, walks, runs and crouches, carries a flashlight, and
-/// uses what he looks at from near by. Needs a CharacterController beside it.
+/// Somebody whose eyes the player looks through, on foot: he looks around, walks, runs and crouches, carries a flashlight,
+/// and uses what he looks at from near by. Needs a CharacterController beside it.
 class Walker : public Component
 {
 public:
