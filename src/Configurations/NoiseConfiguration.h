@@ -23,7 +23,7 @@ public:
     TemplateReference<NoiseTemplate> WalkNoise, WalkNoiseHeavy;
     TemplateReference<NoiseTemplate> RunNoise, RunNoiseHeavy;
     TemplateReference<NoiseTemplate> CreackyFloor;
-    std::map<Minigame, TemplateReference<NoiseTemplate>> OpenableMinigameNoise; // at each mistake
+    std::map<Minigame, TemplateReference<NoiseTemplate>> OpenableMinigameNoise; // when it succeeds
 
     void describe(Description& d)
     {

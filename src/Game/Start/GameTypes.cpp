@@ -9,6 +9,8 @@
 #include "Database/RegisterTypes.h"
 #include "Game.Common/GameConfigurationInstaller.h"
 #include "Game/Engine/RovikLoadingScreen.h"
+#include "Game/Managers/Audio/RegisterTypes.h"
+#include "Game/Managers/Noise/NoiseManager.h"
 #include "Game/Time/RealTimeProvider.h"
 #include "XGUI/RegisterTypes.h"
 
@@ -27,6 +29,8 @@ void RegisterGameTypes(Types& types)
     RegisterBlurTypes(types);
     RegisterGameEngineTypes(types);
     RegisterTimeTypes(types);
+    RegisterAudioManagers(types);
+    RegisterNoiseManagers(types);
 }
 
 } // namespace nightlatch

@@ -19,8 +19,8 @@ public:
 
     /// Listeners go to look at the search position, which is where the noise is unless another one is given. Throws
     /// std::logic_error for a noise that does not end.
-    virtual void PlayOneShot(const NoiseTemplate& noise, Vec3 position, Vec3 searchPosition) = 0;
-    void PlayOneShot(const NoiseTemplate& noise, Vec3 position) { PlayOneShot(noise, position, position); }
+    virtual void PlayOneShot(NoiseTemplate& noise, Vec3 position, Vec3 searchPosition) = 0;
+    void PlayOneShot(NoiseTemplate& noise, Vec3 position) { PlayOneShot(noise, position, position); }
 
     virtual const PropertyList<Ref<IConstantNoiseEmitter>>& ConstantEmitters() const = 0;
     virtual void RegisterConstantEmitter(IConstantNoiseEmitter& emitter) = 0;
