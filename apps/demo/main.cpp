@@ -1,4 +1,5 @@
 #include "Game/Start/GameTypes.h"
+#include "XGUI/Core/XBaseView.h"
 #include "engine/app/app.h"
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
@@ -69,6 +70,8 @@ try {
         showElement(name);
     else
         showProp(name);
+    for (nightlatch::XBaseView* view : the<Scenes>().all<nightlatch::XBaseView>())
+        view->Show();
     for (VirtualCamera* camera : the<Scenes>().all<VirtualCamera>())
         camera->object().add<FreeCamera>();
     return app.run();

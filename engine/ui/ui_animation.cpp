@@ -78,16 +78,16 @@ Tween play(const Owner& owner, Object& element, const UiAnimation& animation, Pa
     switch (part) {
     case Part::Move:
         return playChange(
-            owner, element, type, part, a.move, start.position + a.move.from, start.position + a.move.to, start.position,
-            [&element] { return element.localPosition(); }, move, isInstant, std::move(ended));
+            owner, element, type, part, a.move, start.position + a.move.from, start.position + a.move.to,
+            start.position, [&element] { return element.localPosition(); }, move, isInstant, std::move(ended));
     case Part::Rotate:
         return playChange(
             owner, element, type, part, a.rotate, start.rotation + a.rotate.from, start.rotation + a.rotate.to,
             start.rotation, [&element] { return eulerOf(element.localRotation()); }, turn, isInstant, std::move(ended));
     case Part::Scale:
         return playChange(
-            owner, element, type, part, a.scale, times(start.scale, a.scale.from), times(start.scale, a.scale.to), start.scale,
-            [&element] { return element.localScale(); }, scale, isInstant, std::move(ended));
+            owner, element, type, part, a.scale, times(start.scale, a.scale.from), times(start.scale, a.scale.to),
+            start.scale, [&element] { return element.localScale(); }, scale, isInstant, std::move(ended));
     default: break;
     }
     CanvasGroup& group = groupOf(element);

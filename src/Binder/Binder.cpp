@@ -131,7 +131,8 @@ void Binder::Write(const Type& given, const void* from)
         return;
     const bool isSame = _target.type == &given;
     if (&given == &typeOf<RemoteSpriteRef> && !isSame)
-        return static_cast<const RemoteSpriteRef*>(from)->Load(_loading, [this](const Sprite& sprite) { Write(typeOf<Sprite>, &sprite); });
+        return static_cast<const RemoteSpriteRef*>(from)->Load(
+            _loading, [this](const Sprite& sprite) { Write(typeOf<Sprite>, &sprite); });
     if (&given == &typeOf<SpriteRef> && !isSame) {
         const Sprite sprite = static_cast<const SpriteRef*>(from)->Get();
         return Write(typeOf<Sprite>, &sprite);

@@ -29,7 +29,8 @@ std::string PlainText(double value)
 /// As close as two that were computed on different ways may be.
 bool AreAlmostEqual(float a, float b)
 {
-    return std::abs(a - b) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
+    constexpr float least = 8 * std::numeric_limits<float>::denorm_min();
+    return std::abs(a - b) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), least);
 }
 
 } // namespace
@@ -84,7 +85,8 @@ std::string Conversion::ToText(const Type& given, const void* from) const
         return autoFormatNumber ? numberText(value) : std::to_string(value);
     }
     case Kind::Real:
-        return given.size == sizeof(float) ? PlainText(*static_cast<const float*>(from)) : PlainText(*static_cast<const double*>(from));
+        return given.size == sizeof(float) ? PlainText(*static_cast<const float*>(from))
+                                           : PlainText(*static_cast<const double*>(from));
     default: break;
     }
     const Value value = writeValue(given, from);
@@ -95,13 +97,16 @@ bool Conversion::Convert(const Type& wanted, void* to, const Type& given, const 
 {
     if (wanted.kind == Kind::Observable) {
         bool isDone = false;
-        wanted.replace(to, 1, [&](std::size_t, void*, void* element) { isDone = Convert(*wanted.element, element, given, from); });
+        wanted.replace(to, 1, [&](std::size_t, void*, void* element) {
+            isDone = Convert(*wanted.element, element, given, from);
+        });
         return isDone;
     }
     if (wanted.kind == Kind::Boolean)
         return ToBool(*static_cast<bool*>(to), given, from);
     if (wanted.kind == Kind::Text) {
-        *static_cast<std::string*>(to) = Format(formatterString.empty() ? "{0}" : formatterString, {ToText(given, from)});
+        const std::string text = ToText(given, from);
+        *static_cast<std::string*>(to) = formatterString.empty() ? text : Format(formatterString, {text});
         return true;
     }
     if (&wanted == &given) {

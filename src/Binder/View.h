@@ -8,8 +8,8 @@
 
 namespace nightlatch {
 
-/// Shows a model of class T: an item of the bag, a mission, an offer. What is plain to see stands in content, as Binders
-/// that read from the model or from the view's own properties; the class does the rest in ModelBound():
+/// Shows a model of class T: an item of the bag, a mission, an offer. What is plain to see stands in content, as
+/// Binders that read from the model or from the view's own properties; the class does the rest in ModelBound():
 ///
 ///     class ItemView final : public View<Item>
 ///     {

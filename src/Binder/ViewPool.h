@@ -5,8 +5,8 @@
 
 namespace nightlatch {
 
-/// Shows models in rows or cards, one view each. A view that showed the model before is taken first, and then keeps what it
-/// has drawn:
+/// Shows models in rows or cards, one view each. A view that showed the model before is taken first, and then keeps
+/// what it has drawn:
 ///
 ///     pool.Hide();
 ///     for (const auto& item : bag->items)

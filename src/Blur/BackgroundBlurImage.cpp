@@ -20,7 +20,8 @@ void BackgroundBlurImage::CallStopRendering() { the<BlurBridge>().StopRendering(
 
 void BackgroundBlurImage::onEnabled()
 {
-    the<BlurBridge>().BlurRenderTexture().observe(_textureDisposable, [this](const Texture& blurred) { texture = blurred; });
+    the<BlurBridge>().BlurRenderTexture().observe(_textureDisposable,
+                                                  [this](const Texture& blurred) { texture = blurred; });
     if (autoRenderMode == AutoRenderMode::RenderOnce)
         CallRenderOnce();
     else if (autoRenderMode == AutoRenderMode::ConstantRender)

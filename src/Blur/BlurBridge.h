@@ -6,8 +6,8 @@
 
 namespace nightlatch {
 
-/// The blurred picture of the world that windows have behind them: the<BlurBridge>(). It is made anew only when somebody
-/// asks, as that takes several steps over the whole screen.
+/// The blurred picture of the world that windows have behind them: the<BlurBridge>(). It is made anew only when
+/// somebody asks, as that takes several steps over the whole screen.
 class BlurBridge : public Owner
 {
 public:

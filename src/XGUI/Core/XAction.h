@@ -22,7 +22,7 @@ protected:
 
 /// How elements of the interface report that something happened: a click, the end of an animation. In content:
 ///
-///     "onClick": { "sound": "sounds/tap", "engineEvent": [{ "target": "Lamp", "call": "setActive", "argument": true }] }
+///     "onClick": { "sound": "sounds/tap", "engineEvent": [{ "target": "Lamp", "call": "turnOn" }] }
 ///
 /// In code: button.onClick.engineEvent.connect(*this, [this] { Buy(); }). All that is attached runs in the order of the
 /// members.

@@ -1,7 +1,7 @@
 #include "XGUI/Core/XAnimation.h"
 
 #include "engine/core/runtime.h"
-#include "engine/ui/rect_transform.h"
+#include "engine/ui/canvas.h"
 
 namespace nightlatch {
 
@@ -55,6 +55,30 @@ void XAnimation::describe(Description& d)
                      onAnimationStart, onAnimationFinish));
 }
 
+void XAnimation::VisitParts(Object& element, Callback<UiAnimation::Part, Object&> visit) const
+{
+    const struct
+    {
+        bool isEnabled;
+        UiAnimation::Part part;
+        const XAnimationTargets& targets;
+    } parts[] = {
+        {uiAnimation.move.isEnabled, UiAnimation::Part::Move, moveTargets},
+        {uiAnimation.rotate.isEnabled, UiAnimation::Part::Rotate, rotateTargets},
+        {uiAnimation.scale.isEnabled, UiAnimation::Part::Scale, scaleTargets},
+        {uiAnimation.fade.isEnabled && uiAnimation.type != XAnimationType::Punch, UiAnimation::Part::Fade, fadeTargets},
+    };
+    for (const auto& [isEnabled, part, targets] : parts) {
+        if (!isEnabled)
+            continue;
+        for (const Ref<Object>& target : targets.additionalTargets)
+            if (target)
+                visit(part, *target);
+        if (targets.targetSelf)
+            visit(part, element);
+    }
+}
+
 void XAnimation::Play(Object& element, bool instant)
 {
     if (_isPlaying)
@@ -68,27 +92,11 @@ void XAnimation::Play(Object& element, bool instant)
     _partsLeft = 1; // the start itself, so that the finish always follows it
     _tweens.clear();
     const int play = ++_play;
-    const auto playPart = [&](bool isEnabled, UiAnimation::Part part, const XAnimationTargets& targets) {
-        const auto playOn = [&](Object& target) {
-            ++_partsLeft;
-            _tweens.push_back(engine::play(*this, target, uiAnimation, part, the<StartStates>().Of(target), instant,
-                                           [this, play] { OnPartEnded(play); }));
-        };
-        if (!isEnabled)
-            return;
-        for (const Ref<Object>& target : targets.additionalTargets)
-            if (target)
-                playOn(*target);
-        if (targets.targetSelf)
-            playOn(element);
-    };
-    if (uiAnimation.isEnabled()) {
-        playPart(uiAnimation.move.isEnabled, UiAnimation::Part::Move, moveTargets);
-        playPart(uiAnimation.rotate.isEnabled, UiAnimation::Part::Rotate, rotateTargets);
-        playPart(uiAnimation.scale.isEnabled, UiAnimation::Part::Scale, scaleTargets);
-        playPart(uiAnimation.fade.isEnabled && uiAnimation.type != XAnimationType::Punch, UiAnimation::Part::Fade,
-                 fadeTargets);
-    }
+    VisitParts(element, [&](UiAnimation::Part part, Object& target) {
+        ++_partsLeft;
+        _tweens.push_back(engine::play(*this, target, uiAnimation, part, the<StartStates>().Of(target), instant,
+                                       [this, play] { OnPartEnded(play); }));
+    });
     const Life lasts = life();
     onAnimationStart.Invoke();
     if (lasts)
@@ -101,6 +109,22 @@ void XAnimation::OnPartEnded(int play)
         return;
     _isPlaying = false;
     onAnimationFinish.Invoke();
+}
+
+void XAnimation::PutBack(Object& element)
+{
+    if (_play > 0)
+        VisitParts(element, [](UiAnimation::Part part, Object& target) {
+            const UiState start = the<StartStates>().Of(target);
+            switch (part) {
+            case UiAnimation::Part::Move: return target.setLocalPosition(start.position);
+            case UiAnimation::Part::Rotate: return target.setLocalRotation(Quat::euler(start.rotation));
+            case UiAnimation::Part::Scale: return target.setLocalScale(start.scale);
+            case UiAnimation::Part::Fade:
+                if (CanvasGroup* const group = target.find<CanvasGroup>())
+                    group->alpha = start.alpha;
+            }
+        });
 }
 
 void XAnimation::Cancel()

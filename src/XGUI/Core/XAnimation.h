@@ -43,10 +43,13 @@ public:
     bool isPlaying() const { return _isPlaying; }
     /// Leaves the targets where they are. The finish does not follow.
     void Cancel();
+    /// Undoes what it has changed, so that another animation finds the targets as they were.
+    void PutBack(Object& element);
 
     void describe(Description& d);
 
 private:
+    void VisitParts(Object& element, Callback<UiAnimation::Part, Object&> visit) const;
     void OnPartEnded(int play);
 
     bool _isPlaying = false;

@@ -60,6 +60,7 @@ void XBaseView::ShowInternal(bool instant)
     if (!canvasGroup)
         object().setActive(true); // it was never active, and is created now
     hideAnimation.Cancel();
+    hideAnimation.PutBack(object());
     showAnimation.Play(object(), instant);
 }
 

@@ -8,7 +8,7 @@ namespace nightlatch {
 
 namespace {
 
-constexpr Color lighter{1.25f, 1.25f, 1.25f, 1}, darker{0.8f, 0.8f, 0.8f, 1}, paler{0.8f, 0.8f, 0.8f, 0.5f};
+constexpr Color lighter{1.15f, 1.15f, 1.15f, 1}, darker{0.8f, 0.8f, 0.8f, 1}, paler{0.8f, 0.8f, 0.8f, 0.5f};
 
 /// The control with all that is in it, but for other controls.
 void FadeTint(Object& object, Color tint, float seconds)

@@ -31,9 +31,9 @@ protected:
     virtual void OnDeselect() = 0;
 };
 
-/// A control of the interface. It looks as its state says: by its style, or without one lighter, darker or paler as a whole.
-/// Each event has an action, also while the control can't be used; and while it can, the rest of the game hears of each
-/// by a SelectableUISignal.
+/// A control of the interface. It looks as its state says: by its style, or without one lighter, darker or paler as a
+/// whole. Each event has an action, also while the control can't be used; and while it can, the rest of the game hears
+/// of each by a SelectableUISignal.
 class XSelectable : public XSelectableEvents
 {
 public:
@@ -50,8 +50,8 @@ public:
     void SetAutoSelectedState(bool value) { Set(_autoSelectedState, value); }
     void SetSelectedState(bool value) { Set(_selectedState, value); }
     bool selectedState() const { return _selectedState; }
-    // Highlighted is what is under the pointer, and with autoHighlightState off also what highlightState says; but not a
-    // control that is selected by selectedState, if overrideHighlightState is on.
+    // Highlighted is what is under the pointer, and with autoHighlightState off also what highlightState says; but not
+    // a control that is selected by selectedState, if overrideHighlightState is on.
     void SetAutoHighlightState(bool value) { Set(_autoHighlightState, value); }
     void SetHighlightState(bool value) { Set(_highlightState, value); }
     void SetOverrideHighlightState(bool value) { Set(_overrideHighlightState, value); }

@@ -21,7 +21,8 @@ struct ControlTest : XGUITest
 
     void LogStates()
     {
-        bus.Subscribe<SelectableUISignal>(observer, [this](const SelectableUISignal& signal) { log += textOf(signal.State) + ' '; });
+        bus.Subscribe<SelectableUISignal>(
+            observer, [this](const SelectableUISignal& signal) { log += textOf(signal.State) + ' '; });
     }
 };
 
@@ -66,8 +67,8 @@ TEST_F(ControlTest, StylesFollowTheStateAndReturnToTheAuthoredLook)
     XButton& button = At<XButton>("Button");
     Object& text = At<Text>("Button/Text").object();
     const auto look = [&] {
-        return std::tuple(At<Image>("Button").color == Color{0, 1, 0, 1}, text.localScale().x, text.find<Text>()->fontSize,
-                          At<Image>("Button/Mark").object().isActive());
+        return std::tuple(At<Image>("Button").color == Color{0, 1, 0, 1}, text.localScale().x,
+                          text.find<Text>()->fontSize, At<Image>("Button/Mark").object().isActive());
     };
     EXPECT_EQ(look(), std::tuple(false, 1.f, 20.f, false));
     button.SetSelectedState(true);
@@ -93,7 +94,8 @@ TEST_F(ControlTest, TogglesOfAGroupTakeTurns)
     EXPECT_THAT(group.selectedToggles(), testing::ElementsAre(&a));
     for (XToggle* toggle : {&a, &b}) {
         const std::string name = toggle->object().name;
-        toggle->onValueChanged.engineEvent.connect(observer, [=, this](bool isOn) { log += name + (isOn ? "=on " : "=off "); });
+        toggle->onValueChanged.engineEvent.connect(
+            observer, [=, this](bool isOn) { log += name + (isOn ? "=on " : "=off "); });
         toggle->onToggledOn.engineEvent.connect(observer, Note("on"));
         toggle->onToggledOff.engineEvent.connect(observer, Note("off"));
         toggle->onClick.engineEvent.connect(observer, Note("click"));

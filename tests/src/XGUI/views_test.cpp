@@ -69,6 +69,15 @@ TEST_F(ViewTest, TurnsBackOnItsWay)
     EXPECT_EQ(view->find<CanvasGroup>()->alpha, 1) << "what was left of the hiding does not go on";
 }
 
+TEST_F(ViewTest, ReturnsToItsPlaceWhateverAnimationHidIt)
+{
+    CreateView(R"("showAnimation": { "presetCategory": "Pop", "presetName": "In" }, "hideAnimation": { "presetCategory": "Slide", "presetName": "ToBottom" })");
+    view->ShowInstant();
+    view->HideInstant();
+    view->ShowInstant();
+    EXPECT_EQ(view->rectTransform().anchoredPosition(), (Vec2{0, 0}));
+}
+
 TEST_F(ViewTest, HidesBeforeItIsDestroyed)
 {
     for (const bool isHiding : {false, true}) {

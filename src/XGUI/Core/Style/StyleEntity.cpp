@@ -51,9 +51,10 @@ void StyleEntityBase::Apply(const Owner& control, const StateConfig* config, boo
         return;
     case StyleMode::FontSize: {
         const float size = to.fontSize > 0 ? to.fontSize : _own.fontSize;
-        if (text)
-            run(text->isAutoSized ? change(*text, [text] { return text->maxSize; }, [text](float s) { text->maxSize = s; }, size)
-                                  : toFontSize(*text, size));
+        if (text && text->isAutoSized)
+            run(change(*text, [text] { return text->maxSize; }, [text](float now) { text->maxSize = now; }, size));
+        else if (text)
+            run(toFontSize(*text, size));
         return;
     }
     case StyleMode::CanvasGroupAlpha:

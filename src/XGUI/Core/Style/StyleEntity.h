@@ -61,7 +61,7 @@ private:
 
 /// In content, states that look as authored need no line:
 ///
-///     { "graphics": "Icon", "mode": "MainColor", "configs": { "Selected": { "mainColor": "amber" }, "Disabled": { "mainColor": "grey" } } }
+///     { "graphics": "Icon", "mode": "MainColor", "configs": { "Selected": { "mainColor": "amber" } } }
 template <class TEnum>
 class StyleEntity : public StyleEntityBase
 {
