@@ -10,7 +10,10 @@
 #include "Game.Common/GameConfigurationInstaller.h"
 #include "Game/Engine/RovikLoadingScreen.h"
 #include "Game/Managers/Audio/RegisterTypes.h"
+#include "Game/Managers/City/RegisterTypes.h"
+#include "Game/Managers/NPC/NPCManager.h"
 #include "Game/Managers/Noise/NoiseManager.h"
+#include "Game/Managers/Traps/TrapManager.h"
 #include "Game/Time/RealTimeProvider.h"
 #include "XGUI/RegisterTypes.h"
 
@@ -31,6 +34,9 @@ void RegisterGameTypes(Types& types)
     RegisterTimeTypes(types);
     RegisterAudioManagers(types);
     RegisterNoiseManagers(types);
+    RegisterNPCManagers(types);
+    RegisterCityManagers(types);
+    RegisterTrapManagers(types);
 }
 
 } // namespace nightlatch

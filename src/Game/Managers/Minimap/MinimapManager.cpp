@@ -1,0 +1,93 @@
+#include "Game/Managers/Minimap/MinimapManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Game/Interfaces/World/IMinimapController.h"
+#include "Game/Interfaces/World/IMinimapProjector.h"
+#include "engine/core/log.h"
+
+#include <stdexcept>
+
+namespace nightlatch {
+
+namespace {
+
+constexpr char NoController[] = "There is no minimap controller on scene!";
+
+} // namespace
+
+void MinimapManager::describe(Description& d)
+{
+    d.mark(RegisterInState(this, GameState::City));
+}
+
+void RegisterMinimapManagers(Types& types)
+{
+    types.add<MinimapManager>();
+}
+
+Task<> MinimapManager::Initialize()
+{
+    for (IMinimapProjector* const projector : _projectors)
+        if (!DefaultProjector && projector->IsDefault())
+            DefaultProjector = projector;
+    if (!DefaultProjector)
+        logError("There is no default minimap projector on scene!");
+    if (!_controller)
+        logError(NoController);
+    SetOverrideProjector(nullptr);
+    return doneTask();
+}
+
+void MinimapManager::SetOverrideProjector(IMinimapProjector* projector)
+{
+    _activeProjector.set(projector ? Ref(projector) : DefaultProjector);
+}
+
+// -------------------------------------------------------------------------------------------------------- markers
+
+IMinimapController& MinimapManager::Controller() const
+{
+    return _controller ? *_controller : throw std::logic_error(NoController);
+}
+
+ITextBlip& MinimapManager::CreateTextBlip()
+{
+    return Controller().CreateTextBlip();
+}
+
+IIconBlip& MinimapManager::CreateIconBlip()
+{
+    return Controller().CreateIconBlip();
+}
+
+IConeBlip& MinimapManager::CreateConeBlip()
+{
+    return Controller().CreateConeBlip();
+}
+
+IAreaBlip& MinimapManager::CreateAreaBlip()
+{
+    return Controller().CreateAreaBlip();
+}
+
+void MinimapManager::DestroyBlip(IBlip& blip)
+{
+    Controller().DestroyBlip(blip);
+}
+
+void MinimapManager::ClearBlips()
+{
+    Controller().ClearBlips();
+}
+
+void MinimapManager::MoveToBack(IBlip& blip)
+{
+    Controller().MoveToBack(blip);
+}
+
+void MinimapManager::BringToFront(IBlip& blip)
+{
+    Controller().BringToFront(blip);
+}
+
+} // namespace nightlatch
