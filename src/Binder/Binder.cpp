@@ -3,9 +3,11 @@
 #include "Architecture/States/GameStateManager.h"
 #include "Binder/IView.h"
 #include "Database/AssetReferences.h"
+#include "Database/LocalizedThing.h"
 #include "Database/Model.h"
 #include "engine/core/log.h"
 #include "engine/scene/object.h"
+#include "engine/text/texts.h"
 #include "engine/ui/sprite.h"
 
 namespace nightlatch {
@@ -42,7 +44,7 @@ void Binder::onDestroyed()
 void Binder::Refresh()
 {
     _disposable.clear();
-    _loading.clear();
+    _untilNext.clear();
     Read([this](const Type& type, const void* source) {
         if (type.kind == Kind::Observable && type.observable(const_cast<void*>(source)))
             type.observable(const_cast<void*>(source)).onAnyChange(_disposable, [this] { OnChange(); });
@@ -80,7 +82,7 @@ void Binder::Read(Callback<const Type&, const void*> look)
 
 void Binder::OnChange()
 {
-    _loading.clear();
+    _untilNext.clear();
     Read([this](const Type& type, const void* source) { Copy(type, source); });
 }
 
@@ -132,11 +134,14 @@ void Binder::Write(const Type& given, const void* from)
     const bool isSame = _target.type == &given;
     if (&given == &typeOf<RemoteSpriteRef> && !isSame)
         return static_cast<const RemoteSpriteRef*>(from)->Load(
-            _loading, [this](const Sprite& sprite) { Write(typeOf<Sprite>, &sprite); });
+            _untilNext, [this](const Sprite& sprite) { Write(typeOf<Sprite>, &sprite); });
     if (&given == &typeOf<SpriteRef> && !isSame) {
         const Sprite sprite = static_cast<const SpriteRef*>(from)->Get();
         return Write(typeOf<Sprite>, &sprite);
     }
+
+    if (&given == &typeOf<LocalizedThing>)
+        the<Texts>().changed.connect(_untilNext, [this] { OnChange(); });
 
     const auto convert = [&](const Type& wanted, void* to) {
         const bool isDone = _conversion.Convert(wanted, to, given, from);

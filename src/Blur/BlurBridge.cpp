@@ -11,10 +11,10 @@ BlurBridge::BlurBridge()
 
 void BlurBridge::Execute()
 {
-    if (BlurRenderCount == 0)
+    if (_BlurRenderCount == 0)
         return;
-    if (BlurRenderCount > 0)
-        --BlurRenderCount;
+    if (_BlurRenderCount > 0)
+        --_BlurRenderCount;
     _BlurRenderTexture.set({the<Scenery>().renderer.blur({}), {}});
 }
 

@@ -15,19 +15,21 @@ public:
 
     /// Once more, with the next picture of the world. Requests add up; one that comes during constant rendering ends it
     /// after that picture.
-    void RenderOnce() { BlurRenderCount = std::max(BlurRenderCount, 0) + 1; }
+    void RenderOnce() { _BlurRenderCount = std::max(_BlurRenderCount, 0) + 1; }
     /// In each frame, until StopRendering().
-    void StartRendering() { BlurRenderCount = -1; }
+    void StartRendering() { _BlurRenderCount = -1; }
     /// What was asked for once is still made.
-    void StopRendering() { BlurRenderCount = BlurRenderCount > 0 ? 1 : 0; }
+    void StopRendering() { _BlurRenderCount = _BlurRenderCount > 0 ? 1 : 0; }
 
+    /// How many times it is still to be made; -1 without end.
+    int BlurRenderCount() const { return _BlurRenderCount; }
     /// Without a name until the first one is made.
     const ReadOnlyProperty<Texture>& BlurRenderTexture() const { return _BlurRenderTexture; }
 
 private:
     void Execute();
 
-    int BlurRenderCount = 1; // -1: endless
+    int _BlurRenderCount = 0;
     Property<Texture> _BlurRenderTexture;
 };
 

@@ -105,7 +105,12 @@ void XSelectable::OnDeselect()
     onDeselect.Invoke();
 }
 
-void XSelectable::onDisabled() { isPressed = _isPointerInside = _hasSelection = false; }
+void XSelectable::onDisabled()
+{
+    isPressed = _isPointerInside = _hasSelection = false;
+    if (the<Pointers>().selected() == &object())
+        the<Pointers>().select(nullptr);
+}
 
 // ---------------------------------------------------------------------------------------------------------------- look
 

@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/scene/scenes.h"
+#include "engine/text/texts.h"
 #include "engine/ui/components.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -118,6 +119,9 @@ TEST_F(BinderTest, AViewShowsOneModelAtATime)
     view.Bind(radio);
     EXPECT_EQ(TakeLog(), "radio heard event ");
     EXPECT_EQ(Part().find<Text>()->text, "Radio");
+    radio->title = LocalizedThing::MakeCustom("Radio (Deutsch)");
+    the<Texts>().changed.raise();
+    EXPECT_EQ(Part().find<Text>()->text, "Radio (Deutsch)");
     view.Bind(radio, true);
     view.Bind(lamp);
     TakeLog();
