@@ -11,8 +11,10 @@
 #include "Game/Engine/RovikLoadingScreen.h"
 #include "Game/Managers/Audio/RegisterTypes.h"
 #include "Game/Managers/City/RegisterTypes.h"
+#include "Game/Managers/Items/RegisterTypes.h"
 #include "Game/Managers/NPC/NPCManager.h"
 #include "Game/Managers/Noise/NoiseManager.h"
+#include "Game/Managers/Player/RegisterTypes.h"
 #include "Game/Managers/Traps/TrapManager.h"
 #include "Game/Time/RealTimeProvider.h"
 #include "XGUI/RegisterTypes.h"
@@ -37,6 +39,8 @@ void RegisterGameTypes(Types& types)
     RegisterNPCManagers(types);
     RegisterCityManagers(types);
     RegisterTrapManagers(types);
+    RegisterPlayerManagers(types);
+    RegisterItemManagers(types);
 }
 
 } // namespace nightlatch

@@ -1,0 +1,16 @@
+#include "Game/Managers/Items/RegisterTypes.h"
+
+#include "Game/Managers/Items/InventoryManager.h"
+#include "Game/Managers/Items/ItemManager.h"
+#include "Game/Managers/Items/ItemSpawnpointManager.h"
+#include "Game/Managers/Items/PlayerSafeManager.h"
+#include "engine/core/types.h"
+
+namespace nightlatch {
+
+void RegisterItemManagers(Types& types)
+{
+    types.add<InventoryManager, ItemManager, ItemSpawnpointManager, PlayerSafeManager>();
+}
+
+} // namespace nightlatch
