@@ -53,6 +53,10 @@ public:
             readShort(type, at, value);
             return;
         }
+        if (value.as<Value::Reference>() || value.as<Value::Shared>()) {
+            takeObject(type, at, value);
+            return;
+        }
         switch (type.kind) {
         case Kind::Boolean:
             *static_cast<bool*>(at) = *expect<bool>(value, "true or false");
@@ -84,6 +88,8 @@ public:
         case Kind::Reference:
             if (type.ref && value.isNone())
                 type.ref(at).point(nullptr, {});
+            else if (type.pointAt && value.isNone())
+                type.pointAt(at, value);
             else if (!refer || !refer(value, type.target(), at))
                 fail(value, "no " + type.target()->text + " is called " + toJson(value));
             break;
@@ -132,6 +138,19 @@ private:
         Reader& reader;
         std::size_t length;
     };
+
+    void takeObject(const Type& type, void* at, const Value& value)
+    {
+        const TypeId wanted = type.kind == Kind::Record ? type.record().id : type.kind == Kind::Reference ? type.target() : nullptr;
+        void* const object = wanted ? value.object(wanted) : nullptr;
+        const auto* const held = value.as<Value::Reference>();
+        if (type.ref && held && (object || !held->life))
+            type.ref(at).point(object, held->life);
+        else if (type.pointAt ? !type.pointAt(at, value) : !object || !type.assign)
+            fail(value, "expected " + (wanted ? wanted->text : "a simple value") + ", found another object");
+        else if (!type.pointAt)
+            type.assign(at, object);
+    }
 
     void readReal(const Type& type, void* at, const Value& value)
     {
@@ -250,6 +269,36 @@ Value writeValue(const Type& type, const void* at)
     return {};
 }
 
+Value liveValue(const Type& type, const void* at)
+{
+    Value value;
+    if (type.ref) {
+        if (const Owner* const object = type.ref(const_cast<void*>(at)).owner())
+            value = Value::of(*object);
+    } else if (type.lookAt)
+        type.lookAt(at, value);
+    else if (type.kind == Kind::Record && !type.toText && !type.isValue && type.record().copy)
+        value = Value::Shared{type.record().copy(at), type.record().id};
+    else if (type.kind == Kind::List) {
+        Value::List list;
+        type.each(at, [&](const void*, const void* element) { list.push_back(liveValue(*type.element, element)); });
+        value = std::move(list);
+    } else if (type.kind == Kind::Observable)
+        type.each(at, [&](const void*, const void* element) { value = liveValue(*type.element, element); });
+    else
+        value = writeValue(type, at);
+    return value;
+}
+
+Described objectIn(const Value& value)
+{
+    if (const auto* held = value.as<Value::Reference>(); held && held->life)
+        return {held->object, classOf(held->type)};
+    if (const auto* held = value.as<Value::Shared>())
+        return {held->object.get(), classOf(held->type)};
+    throw std::invalid_argument(value.as<Value::Reference>() ? "the object is gone" : "expected an object, found " + toJson(value).substr(0, 80));
+}
+
 Value writeFields(ConstDescribed object, FieldKind kinds)
 {
     Value::Map map;
@@ -268,6 +317,14 @@ Value getMember(ConstDescribed object, std::string_view name)
     return value;
 }
 
+Value liveMember(ConstDescribed object, std::string_view name)
+{
+    const Field& field = existing(object.type.field(name), object.type, name);
+    Value value;
+    field.look(object.start, [&](const void* at) { value = liveValue(*field.type, at); });
+    return value;
+}
+
 void setMember(Described object, std::string_view name, const Value& value)
 {
     const Field& field = existing(object.type.field(name), object.type, name);
@@ -278,10 +335,25 @@ void setMember(Described object, std::string_view name, const Value& value)
 
 void callOperation(Described object, std::string_view name, const Value& argument)
 {
+    const bool takesNone = existing(object.type.operation(name), object.type, name).arguments.empty();
+    callOperation(object, name, std::span(&argument, takesNone ? 0 : 1));
+}
+
+Value callOperation(Described object, std::string_view name, std::span<const Value> arguments)
+{
     const Operation& operation = existing(object.type.operation(name), object.type, name);
-    operation.call(object.at(operation.offset), [&](void* place) {
-        readValue(*operation.argument, place, argument, "", object.type.name + '.' + std::string(name));
-    });
+    if (arguments.size() != operation.arguments.size())
+        throw std::invalid_argument(object.type.name + '.' + std::string(name) + " takes " +
+                                    std::to_string(operation.arguments.size()) + " arguments, not " +
+                                    std::to_string(arguments.size()));
+    Value result;
+    operation.call(
+        object.at(operation.offset),
+        [&](std::size_t i, void* place) {
+            readValue(*operation.arguments[i], place, arguments[i], "", object.type.name + '.' + std::string(name));
+        },
+        [&](const void* answer) { result = liveValue(*operation.result, answer); });
+    return result;
 }
 
 } // namespace engine

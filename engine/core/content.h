@@ -3,6 +3,8 @@
 #include "engine/core/types.h"
 #include "engine/core/value.h"
 
+#include <span>
+
 /// Described objects to and from values, whole or member by member. Whatever does not fit is a std::invalid_argument that
 /// says where and what was expected.
 namespace engine {
@@ -22,12 +24,19 @@ void readValue(const Type& type, void* to, const Value& value, const std::string
 
 Value writeFields(ConstDescribed object, FieldKind kinds);
 Value writeValue(const Type& type, const void* from);
+/// The same for those who go on working with it: objects and records stay what they are.
+Value liveValue(const Type& type, const void* from);
+/// What a value holds, for the functions below. Throws std::invalid_argument if it holds no object, or no longer.
+Described objectIn(const Value& value);
 
 /// An observable gives and takes its value.
 Value getMember(ConstDescribed object, std::string_view name);
+Value liveMember(ConstDescribed object, std::string_view name);
 void setMember(Described object, std::string_view name, const Value& value);
 
 /// The argument is ignored by an operation that takes none.
 void callOperation(Described object, std::string_view name, const Value& argument = {});
+/// With as many arguments as it takes. Answers its result, or none.
+Value callOperation(Described object, std::string_view name, std::span<const Value> arguments);
 
 } // namespace engine

@@ -3,6 +3,9 @@
 #include "engine/core/type.h"
 
 #include <initializer_list>
+#include <stdexcept>
+#include <tuple>
+#include <vector>
 
 /// A class tells once what others may find in it, by name or by mark:
 ///
@@ -48,51 +51,83 @@ struct Member
     const Type* type;
 };
 
-/// Calls a method without knowing its class: to compute a field, as an operation, or to receive a signal.
-template <auto M>
-struct Method
+/// What stands for an argument until its method is called: a copy, or a reference to an object that others own.
+template <class A, bool isOwner = std::is_base_of_v<Owner, std::remove_cvref_t<A>>>
+struct Argument
 {
-    static_assert(!sizeof(M), "a described method takes one argument or none; only a computed field is const");
+    std::remove_cvref_t<A> value{};
+    A pass() { return static_cast<A>(value); }
+};
+template <class A>
+struct Argument<A, true>
+{
+    Ref<std::remove_cvref_t<A>> value;
+    A pass() { return value ? *value : throw std::invalid_argument(idOf<std::remove_cvref_t<A>>()->text + " is missing"); }
 };
 
-template <class C, class R, R (C::*M)() const>
-struct Method<M>
+/// Calls a method without knowing its class: as an operation, to compute a field, or to receive a signal.
+template <class C, class R, class... A>
+struct MethodOf
 {
-    using Owner = C;
+    using Owner = std::remove_const_t<C>;
     using Result = std::remove_cvref_t<R>;
+    using First = std::tuple_element_t<0, std::tuple<std::remove_cvref_t<A>..., void>>;
+
+    static std::vector<const Type*> arguments() { return {&typeOf<decltype(Argument<A>::value)>...}; }
+    static const Type* result()
+    {
+        if constexpr (std::is_void_v<R>)
+            return nullptr;
+        else
+            return &typeOf<Result>;
+    }
+
+    template <auto M>
+    static void call(void* object, Callback<std::size_t, void*> fill, Callback<const void*> look)
+    {
+        std::tuple<Argument<A>...> arguments;
+        const auto callWith = [&](auto&... each) -> decltype(auto) {
+            [[maybe_unused]] std::size_t i = 0;
+            (fill(i++, &each.value), ...);
+            return (static_cast<C*>(object)->*M)(each.pass()...);
+        };
+        if constexpr (std::is_void_v<R>)
+            std::apply(callWith, arguments);
+        else {
+            const auto& result = std::apply(callWith, arguments);
+            look(&result);
+        }
+    }
+
+    template <auto M>
     static void compute(const void* object, Callback<const void*> look)
     {
         const auto& result = (static_cast<const C*>(object)->*M)();
         look(&result);
     }
-};
 
-template <class C, class R, R (C::*M)()>
-struct Method<M>
-{
-    using Owner = C;
-    static const Type* argument() { return nullptr; }
-    static void call(void* object, Callback<void*>) { (static_cast<C*>(object)->*M)(); }
-    static void receive(void* object, const void*) { (static_cast<C*>(object)->*M)(); }
-};
-
-template <class C, class R, class A, R (C::*M)(A)>
-struct Method<M>
-{
-    using Owner = C;
-    using Argument = std::remove_cvref_t<A>;
-    static const Type* argument() { return &typeOf<Argument>; }
-    static void call(void* object, Callback<void*> fill)
-    {
-        Argument argument{};
-        fill(&argument);
-        (static_cast<C*>(object)->*M)(argument);
-    }
+    template <auto M>
     static void receive(void* object, const void* signal)
     {
-        (static_cast<C*>(object)->*M)(*static_cast<const Argument*>(signal));
+        if constexpr (sizeof...(A) == 0)
+            (static_cast<C*>(object)->*M)();
+        else
+            (static_cast<C*>(object)->*M)(*static_cast<const First*>(signal));
     }
 };
+
+template <class Pointer>
+struct MethodType;
+template <class C, class R, class... A>
+struct MethodType<R (C::*)(A...)> : MethodOf<C, R, A...>
+{
+};
+template <class C, class R, class... A>
+struct MethodType<R (C::*)(A...) const> : MethodOf<const C, R, A...>
+{
+};
+template <auto M>
+using Method = MethodType<decltype(M)>;
 
 class Description
 {
@@ -128,30 +163,32 @@ public:
     void computed()
     {
         addComputed(__PRETTY_FUNCTION__, typeid(typename Method<M>::Owner), typeOf<typename Method<M>::Result>,
-                    Method<M>::compute);
+                    Method<M>::template compute<M>);
     }
 
-    /// A method that content may call by name, with one simple argument or none.
+    /// A method that content may call by name. Objects among its arguments are taken by reference.
     template <auto M>
     void operation()
     {
-        addOperation(__PRETTY_FUNCTION__, typeid(typename Method<M>::Owner), Method<M>::argument(), Method<M>::call);
+        using Called = Method<M>;
+        addOperation(__PRETTY_FUNCTION__, typeid(typename Called::Owner), Called::arguments(), Called::result(),
+                     Called::template call<M>);
     }
 
     /// A method that receives the signals of its argument's class, the lowest order first.
     template <auto M>
     void on(int order = 0)
     {
-        on<typename Method<M>::Argument, M>(order);
+        on<typename Method<M>::First, M>(order);
     }
 
     /// The same for a method that does not look at the signal.
     template <class Signal, auto M>
     void on(int order = 0)
     {
-        if constexpr (requires { typename Method<M>::Argument; })
-            static_assert(std::is_same_v<typename Method<M>::Argument, Signal>, "the method takes another signal");
-        addHandler(typeid(Signal*), typeid(typename Method<M>::Owner), order, Method<M>::receive);
+        using Wanted = typename Method<M>::First;
+        static_assert(std::is_void_v<Wanted> || std::is_same_v<Wanted, Signal>, "the method takes another signal");
+        addHandler(typeid(Signal*), typeid(typename Method<M>::Owner), order, Method<M>::template receive<M>);
     }
 
 private:
@@ -161,8 +198,8 @@ private:
     Fields addFields(FieldKind kind, const char* names, Members members);
     void addComputed(const char* spelled, const std::type_info& owner, const Type& type,
                      void (*compute)(const void* object, Callback<const void*> look));
-    void addOperation(const char* spelled, const std::type_info& owner, const Type* argument,
-                      void (*call)(void* object, Callback<void*> fillArgument));
+    void addOperation(const char* spelled, const std::type_info& owner, std::vector<const Type*> arguments,
+                      const Type* result, void (*call)(void*, Callback<std::size_t, void*>, Callback<const void*>));
     void addHandler(const std::type_info& signal, const std::type_info& owner, int order,
                     void (*receive)(void* object, const void* signal));
     void addMark(const std::type_info& type, const void* mark);
@@ -182,6 +219,7 @@ struct ClassSource
     std::size_t size;
     void* (*make)();
     void (*destroy)(void* object);
+    std::shared_ptr<void> (*copy)(const void* object);
     void (*describe)(void* sample, Description& d);
 
     const Class& describeClass() const;
@@ -203,7 +241,16 @@ struct ClassSourceOf
         else
             describe(value, d);
     }
-    static constexpr ClassSource source{typeid(T), sizeof(T), make, destroy, describeSample};
+    static constexpr auto copier() -> std::shared_ptr<void> (*)(const void*)
+    {
+        if constexpr (std::is_copy_constructible_v<T> && !std::is_base_of_v<Owner, T>)
+            return [](const void* object) -> std::shared_ptr<void> {
+                return std::make_shared<T>(*static_cast<const T*>(object));
+            };
+        else
+            return nullptr;
+    }
+    static constexpr ClassSource source{typeid(T), sizeof(T), make, destroy, copier(), describeSample};
     static inline const Class* described = nullptr;
 };
 

@@ -7,7 +7,7 @@ namespace engine {
 const Life& Owner::life() const
 {
     if (!own.mark)
-        own = Life(new Life::Mark{1, true});
+        own = Life(new Life::Mark{1, true, this});
     return own;
 }
 

@@ -71,6 +71,7 @@ public:
     }
 
     using Callbacks::clear;
+    using Callbacks::isEmpty;
 
 private:
     struct Call : Entry

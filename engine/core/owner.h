@@ -9,6 +9,8 @@
 /// All of it belongs to the main thread.
 namespace engine {
 
+class Owner;
+
 class Life
 {
 public:
@@ -21,6 +23,8 @@ public:
     /// True while the owner exists and has not ended its callbacks since this Life was taken.
     explicit operator bool() const { return mark && mark->lasts; }
     bool operator==(const Life&) const = default;
+    /// Whose it is; none once that has ended.
+    const Owner* owner() const { return *this ? mark->owner : nullptr; }
 
 private:
     friend class Owner;
@@ -28,6 +32,7 @@ private:
     {
         std::uint32_t holders;
         bool lasts;
+        const Owner* owner;
     };
     explicit Life(Mark* mark) : mark(mark) {}
     Mark* mark = nullptr;
@@ -82,6 +87,8 @@ public:
     /// Where the target is seen as what the reference wants; none once it is destroyed.
     void* get() const { return life ? target : nullptr; }
     void point(void* at, const Life& itsLife) { target = at, life = itsLife; }
+    /// The object whose part or whole the target is.
+    const Owner* owner() const { return target ? life.owner() : nullptr; }
 
 private:
     template <class T>

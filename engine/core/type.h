@@ -83,6 +83,10 @@ struct Type
     TypeId (*target)();
     AnyRef& (*ref)(void* value);
 
+    // Other references that know their object: show it as a value; take it from one, and answer whether it fits.
+    void (*lookAt)(const void* reference, Value& object);
+    bool (*pointAt)(void* reference, const Value& object);
+
     // For references and for handles on shared values (Property, PropertyList): makes `to` refer to the same as `from`.
     void (*share)(void* to, const void* from);
 
@@ -116,6 +120,12 @@ concept HandleType = requires(T& value) { T::none(); value.clone(); value.join(v
 template <class T>
 concept RecordType = requires(T& value, Description& d) { value.describe(d); } ||
                      requires(T& value, Description& d) { describe(value, d); };
+/// Functions beside a kind of reference that is no Ref, so that graphs see its object: showTarget(reference, value), and
+/// setTarget(reference, value) if it can be pointed at another.
+template <class T>
+concept ShowsTarget = requires(const T& reference, Value& value) { showTarget(reference, value); };
+template <class T>
+concept TakesTarget = requires(T& reference, const Value& value) { setTarget(reference, value); };
 /// Two functions beside a class that a text can stand for: readShort(value, text), which throws std::invalid_argument for
 /// a wrong one, and shortOf(value).
 template <class T>
@@ -248,11 +258,16 @@ constexpr Type makeType()
         type.shared = [](const void* handle) { return static_cast<const T*>(handle)->shared(); };
         type.join = [](void* handle, std::shared_ptr<void> shared) { static_cast<T*>(handle)->join(std::move(shared)); };
     }
+    if constexpr (ShowsTarget<T>)
+        type.lookAt = [](const void* reference, Value& object) { showTarget(*static_cast<const T*>(reference), object); };
+    if constexpr (TakesTarget<T>)
+        type.pointAt = [](void* reference, const Value& object) { return setTarget(*static_cast<T*>(reference), object); };
     if constexpr (ShortForm<T>) {
         type.fromText = [](void* to, std::string_view text) { readShort(*static_cast<T*>(to), text); };
         type.toText = [](const void* from) { return std::string(shortOf(*static_cast<const T*>(from))); };
-        type.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     }
+    if constexpr (std::is_copy_assignable_v<T> && !std::is_base_of_v<Owner, T>)
+        type.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     return type;
 }
 

@@ -136,6 +136,7 @@ const Class& ClassSource::describeClass() const
     result.size = size;
     result.make = make;
     result.destroy = destroy;
+    result.copy = copy;
     collectViews(type, 0, result.views);
 
     std::vector<InjectedMember> injected;
@@ -185,10 +186,10 @@ void Description::addComputed(const char* spelled, const std::type_info& owner, 
     result.fields.push_back({{}, methodName(spelled), &type, FieldKind::Computed, offsetOf(owner), compute});
 }
 
-void Description::addOperation(const char* spelled, const std::type_info& owner, const Type* argument,
-                               void (*call)(void*, Callback<void*>))
+void Description::addOperation(const char* spelled, const std::type_info& owner, std::vector<const Type*> arguments,
+                               const Type* answer, void (*call)(void*, Callback<std::size_t, void*>, Callback<const void*>))
 {
-    result.operations.push_back({methodName(spelled), argument, offsetOf(owner), call});
+    result.operations.push_back({methodName(spelled), std::move(arguments), answer, offsetOf(owner), call});
 }
 
 void Description::addHandler(const std::type_info& signal, const std::type_info& owner, int order,
@@ -235,12 +236,18 @@ const SeenAs* Class::view(TypeId type) const
     return found == views.end() ? nullptr : &*found;
 }
 
-const Class& classOf(TypeId type)
+const Class* knownClass(TypeId type)
 {
     const auto found = table().classes.find(type);
-    if (found == table().classes.end())
+    return found == table().classes.end() ? nullptr : &found->second;
+}
+
+const Class& classOf(TypeId type)
+{
+    const Class* const known = knownClass(type);
+    if (!known)
         throw std::logic_error(type->text + " is missing in its module's list of types");
-    return found->second;
+    return *known;
 }
 
 const Class& classOf(const std::type_info& type)
@@ -272,7 +279,7 @@ void copyValue(const Type& type, void* to, const void* from, bool mayShare)
         *static_cast<std::string*>(to) = *static_cast<const std::string*>(from);
         break;
     case Kind::Record:
-        if (type.assign && type.record().fields.empty()) // all of it is in its short form
+        if (type.toText && type.record().fields.empty()) // all of it is in its short form
             type.assign(to, from);
         for (const Field& field : type.record().fields)
             if (!field.compute)

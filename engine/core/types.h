@@ -54,9 +54,10 @@ struct Field : Marks
 struct Operation
 {
     std::string_view name;
-    const Type* argument; // none if it takes none
-    std::size_t offset;   // of the base class that has the method
-    void (*call)(void* object, Callback<void*> fillArgument);
+    std::vector<const Type*> arguments;
+    const Type* result; // none if it gives none
+    std::size_t offset; // of the base class that has the method
+    void (*call)(void* object, Callback<std::size_t /*index*/, void*> fillArgument, Callback<const void*> lookAtResult);
 };
 
 struct Handler
@@ -92,6 +93,7 @@ public:
     std::size_t size = 0;
     void* (*make)() = nullptr;
     void (*destroy)(void* object) = nullptr;
+    std::shared_ptr<void> (*copy)(const void* object) = nullptr; // none for owners and what else has no copies
 
     std::vector<SeenAs> views;   // the class itself first
     std::vector<Field> fields; // by order, then those of its bases first
@@ -108,6 +110,8 @@ public:
 /// The class of an object that may be seen through one of its bases. Throws std::logic_error for one never described.
 const Class& classOf(const std::type_info& type);
 const Class& classOf(TypeId type);
+/// None for one never described.
+const Class* knownClass(TypeId type);
 
 template <class T>
 const Class& classOfObject(const T& object)

@@ -40,15 +40,24 @@ const Value* Value::find(std::string_view key) const
     return nullptr;
 }
 
-void* Value::object(TypeId type) const
+Value Value::of(const Owner& object)
 {
-    const Reference* held = as<Reference>();
-    if (!held || !held->life)
-        return nullptr;
-    if (held->type == type)
-        return held->object;
-    const SeenAs* view = classOf(held->type).view(type);
-    return view ? static_cast<char*>(held->object) + view->offset : nullptr;
+    return Reference{const_cast<void*>(dynamic_cast<const void*>(&object)), idOfClass(typeid(object)), object.life()};
+}
+
+void* Value::object(TypeId wanted) const
+{
+    void* object = nullptr;
+    TypeId type = nullptr;
+    if (const Reference* held = as<Reference>(); held && held->life)
+        object = held->object, type = held->type;
+    else if (const Shared* held = as<Shared>())
+        object = held->object.get(), type = held->type;
+    if (!object || type == wanted)
+        return object;
+    const Class* const known = knownClass(type);
+    const SeenAs* const view = known ? known->view(wanted) : nullptr;
+    return view ? static_cast<char*>(object) + view->offset : nullptr;
 }
 
 void describe(Value&, Description&) {}

@@ -3,6 +3,7 @@
 #include "engine/core/owner.h"
 #include "engine/core/type.h"
 
+#include <memory>
 #include <string>
 #include <variant>
 #include <vector>
@@ -10,7 +11,7 @@
 namespace engine {
 
 /// What content files, graphs and view binders pass around: nothing, a truth, a number, a text, a list or a map of values,
-/// or an object that somebody else owns.
+/// an object that somebody else owns, or a record that the value holds.
 class Value
 {
 public:
@@ -25,6 +26,14 @@ public:
         TypeId type = nullptr;
         Life life;
         bool operator==(const Reference&) const = default;
+    };
+
+    /// A signal, a text with its parameters, or whatever else has no owner; copies of the value share it.
+    struct Shared
+    {
+        std::shared_ptr<void> object;
+        TypeId type = nullptr;
+        bool operator==(const Shared&) const = default;
     };
 
     Value() = default;
@@ -45,6 +54,15 @@ public:
     Value(T* object) : data(Reference{object, idOf<T>(), object ? lifeOf(*object) : Life()})
     {
     }
+    Value(Reference reference) : data(std::move(reference)) {}
+    Value(Shared shared) : data(std::move(shared)) {}
+    template <class T>
+    static Value share(std::shared_ptr<T> object)
+    {
+        return Shared{std::move(object), idOf<T>()};
+    }
+    /// Of the object's own class, whatever it is seen as.
+    static Value of(const Owner& object);
 
     bool isNone() const { return std::holds_alternative<std::monostate>(data); }
 
@@ -62,12 +80,13 @@ public:
     const std::string& text() const;
     const List& list() const;
     const Map& map() const;
-    /// None when the object is destroyed or was none.
+    /// None when the object is destroyed, was none or is no T.
     template <class T>
     T* object() const
     {
         return static_cast<T*>(object(idOf<T>()));
     }
+    void* object(TypeId type) const;
 
     /// An entry of a map, or none. Anything but a map has no entries.
     const Value* find(std::string_view key) const;
@@ -78,8 +97,7 @@ public:
     std::uint32_t line = 0;
 
 private:
-    void* object(TypeId type) const;
-    std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Map, Reference> data;
+    std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Map, Reference, Shared> data;
 };
 
 /// As a field, it takes whatever content says.

@@ -14,7 +14,7 @@ void Scope::add(Described object, As as, const Owner& owner, TypeId self)
     for (const SeenAs& view : object.type.views) {
         const bool isSelf = view.type == self;
         if (as == As::InterfacesAndSelf || isSelf == (as == As::Self))
-            offers[view.type].push_back({object.at(view.offset), owner.life()});
+            offers[view.type].push_back({{object.at(view.offset), owner.life()}, object.at(0), &object.type});
     }
 }
 
@@ -34,6 +34,17 @@ Scope::Injected Scope::get(TypeId type) const
     if (!found.object)
         throw std::runtime_error(name + " has no " + type->text);
     return found;
+}
+
+Value Scope::find(const Class& wanted) const
+{
+    for (const Scope* scope = this; scope; scope = scope->outer.get())
+        for (const SeenAs& view : wanted.views)
+            if (const auto found = scope->offers.find(view.type); found != scope->offers.end())
+                for (std::size_t i = found->second.size(); i-- > 0;)
+                    if (const Offer& offer = found->second[i]; offer.life && offer.type && offer.type->view(wanted.id))
+                        return Value::Reference{offer.whole, offer.type->id, offer.life};
+    return {};
 }
 
 void Scope::inject(Described object) const

@@ -2,6 +2,7 @@
 
 #include "engine/core/inject.h"
 #include "engine/core/types.h"
+#include "engine/core/value.h"
 
 #include <unordered_map>
 
@@ -28,7 +29,7 @@ public:
     template <class T>
     void addAs(T& object)
     {
-        offers[idOf<T>()].push_back({&object, life()});
+        offers[idOf<T>()].push_back({{&object, life()}});
     }
 
     /// The nearest T, of several in one scope the last added; none when there is none.
@@ -44,6 +45,9 @@ public:
         return *static_cast<T*>(get(idOf<T>()).object);
     }
 
+    /// The nearest object of this class or one derived from it, whatever it is offered as; or none.
+    Value find(const Class& type) const;
+
     /// Fills the injected members of the object, also for a second time. Throws std::runtime_error when it needs
     /// something that is not at hand: "Doorbell needs House, which City lacks".
     void inject(Described object) const;
@@ -52,10 +56,15 @@ public:
 
 private:
     using Injected = detail::Injected;
+    struct Offer : Injected
+    {
+        void* whole = nullptr;
+        const Class* type = nullptr; // none for one that is only known as what it is offered as
+    };
     Injected find(TypeId type) const;
     Injected get(TypeId type) const;
     const Ref<const Scope> outer;
-    std::unordered_map<TypeId, std::vector<Injected>> offers;
+    std::unordered_map<TypeId, std::vector<Offer>> offers;
 };
 
 } // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/audio/audio.h"
 #include "engine/audio/audio_source.h"
 #include "engine/core/runtime.h"
+#include "engine/graph/graph_machine.h"
 #include "engine/navigation/types.h"
 #include "engine/physics/types.h"
 #include "engine/props/prop_collider.h"
@@ -21,6 +22,7 @@ void registerEngineTypes(Types& types)
 {
     registerAnimationTypes(types);
     registerAudioTypes(types);
+    registerGraphTypes(types);
     registerInterfaceTypes(types);
     registerNavigationTypes(types);
     registerPhysicsTypes(types);

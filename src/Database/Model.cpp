@@ -1,5 +1,7 @@
 #include "Database/Model.h"
 
+#include "engine/core/value.h"
+
 #include <stdexcept>
 
 namespace nightlatch {
@@ -24,6 +26,18 @@ bool detail::areSame(const Model* a, const Model* b)
 void detail::throwNoModel()
 {
     throw std::logic_error("a model is used that is none");
+}
+
+void detail::show(const Model* model, Value& value)
+{
+    value = model ? Value::of(*model) : Value();
+}
+
+// None is a model too.
+bool detail::take(const Value& value, const std::type_info& pointerToWanted, Model*& model)
+{
+    model = value.object<Model>();
+    return model ? value.object(idOf(pointerToWanted)) != nullptr : value.isNone() || value.as<Value::Reference>();
 }
 
 ModelPtr<Model> Model::Create(const Class& type)

@@ -4,7 +4,12 @@
 
 #include <cstddef>
 #include <type_traits>
+#include <typeinfo>
 #include <utility>
+
+namespace engine {
+class Value;
+}
 
 namespace nightlatch {
 
@@ -17,6 +22,8 @@ void hold(const Model* model);
 void release(const Model* model);
 bool areSame(const Model* a, const Model* b);
 [[noreturn]] void throwNoModel();
+void show(const Model* model, Value& value);
+bool take(const Value& value, const std::type_info& pointerToWanted, Model*& model);
 
 } // namespace detail
 
@@ -71,6 +78,16 @@ public:
     }
     bool operator==(const Model* other) const { return detail::areSame(model, other); }
     bool operator==(std::nullptr_t) const { return !model; }
+
+    // Graphs see the model itself.
+    friend void showTarget(const ModelPtr& pointer, Value& value) { detail::show(pointer.model, value); }
+    friend bool setTarget(ModelPtr& pointer, const Value& value)
+    {
+        Model* found = nullptr;
+        const bool fits = detail::take(value, typeid(T*), found);
+        pointer = trust(fits ? found : nullptr);
+        return fits;
+    }
 
 private:
     template <class U>

@@ -2,6 +2,7 @@
 
 #include "Database/DB.h"
 #include "engine/core/log.h"
+#include "engine/core/value.h"
 
 #include <stdexcept>
 
@@ -35,6 +36,20 @@ std::string_view classNameOf(const ModelPtr<Model>& model)
 const std::string& IModelReference::Id() const
 {
     return state ? state->id : noId;
+}
+
+void showTarget(const IModelReference& reference, Value& value)
+{
+    showTarget(reference.DefaultModel(), value);
+}
+
+bool setTarget(IModelReference& reference, const Value& value)
+{
+    ModelPtr<Model> model;
+    if (!setTarget(model, value))
+        return false;
+    reference.SetDefaultModel(model);
+    return true;
 }
 
 void IModelReference::SetId(std::string id)

@@ -201,5 +201,8 @@ inline std::string shortOf(const IModelReference& reference)
 {
     return '#' + reference.Id();
 }
+// Graphs see the model itself.
+void showTarget(const IModelReference& reference, Value& value);
+bool setTarget(IModelReference& reference, const Value& value);
 
 } // namespace nightlatch

@@ -4,13 +4,36 @@
 
 namespace nightlatch {
 
-/// Numbers that the game shares with the flows that designers write, which know them as "Items/LightWeightMaxValue".
+/// Numbers that the game shares with the graphs that designers write, which know them as {Constants.Items.LightWeightMaxValue}.
+/// Some are only for these.
 class Constants : public AbstractGameConfiguration
 {
 public:
     static const Constants& Get() { return GetInstance<Constants>(); }
 
     int MaxTipsCount = 0; // that the loading screen chooses from
+    int OutOfUsablesTimeLimit = 0;
+
+    struct TutorialGroup
+    {
+        int MinimumRequiredMoneyToProceed = 0;
+        void describe(Description& d) { d.authored(NAMED(MinimumRequiredMoneyToProceed)); }
+    } Tutorial;
+
+    struct ConfigsGroup
+    {
+        std::string PawnShopDailyLimitKey, DailyRewardsKey; // of tuning values from the server
+        void describe(Description& d) { d.authored(NAMED(PawnShopDailyLimitKey, DailyRewardsKey)); }
+    } Configs;
+
+    struct PlayerGroup
+    {
+        float CrouchingNoiseMultiplier = 0, SprintingNoiseMultiplier = 0, MovementNoiseMultiplier = 0;
+        void describe(Description& d)
+        {
+            d.authored(NAMED(CrouchingNoiseMultiplier, SprintingNoiseMultiplier, MovementNoiseMultiplier));
+        }
+    } Player;
 
     struct SkillsGroup
     {
@@ -40,7 +63,8 @@ public:
     struct SafeCrackingGroup
     {
         float Level1SpinningSpeed = 0, Level2SpinningSpeed = 0, Level3SpinningSpeed = 0; // of the dial
-        int DownTolerance = 0;  // numbers that the dial may be off
+        int Level1and2Notches = 0, Level3Notches = 0, Level1TopBarNotches = 0, Level2and3TopBarNotches = 0;
+        int DownTolerance = 0, UpTolerance = 0; // numbers that the dial may be off
         float HintCooldown = 0; // seconds without a move until the hint comes; for lock picking too
         // The lines above the dial: how high they jump by how near the number is, and seconds for one jump.
         float TopBarCorrectNotchSizeMin = 0, TopBarCorrectNotchSizeMax = 0;
@@ -50,14 +74,19 @@ public:
         void describe(Description& d)
         {
             d.authored(
-                NAMED(Level1SpinningSpeed, Level2SpinningSpeed, Level3SpinningSpeed, DownTolerance, HintCooldown));
+                NAMED(Level1SpinningSpeed, Level2SpinningSpeed, Level3SpinningSpeed, DownTolerance, UpTolerance, HintCooldown));
+            d.authored(NAMED(Level1and2Notches, Level3Notches, Level1TopBarNotches, Level2and3TopBarNotches));
             d.authored(NAMED(TopBarCorrectNotchSizeMin, TopBarCorrectNotchSizeMax, TopBarCloseNotchSizeMin,
                              TopBarCloseNotchSizeMax, TopBarNormalNotchSizeMin, TopBarNormalNotchSizeMax,
                              TopBarNotchJiggleTime));
         }
     } SafeCracking;
 
-    void describe(Description& d) { d.authored(NAMED(MaxTipsCount, Skills, Items, Lockpicking, SafeCracking)); }
+    void describe(Description& d)
+    {
+        d.authored(NAMED(MaxTipsCount, OutOfUsablesTimeLimit));
+        d.authored(NAMED(Tutorial, Configs, Player, Skills, Items, Lockpicking, SafeCracking));
+    }
 };
 
 } // namespace nightlatch

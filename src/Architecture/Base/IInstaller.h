@@ -14,6 +14,8 @@ namespace nightlatch {
 class IInstaller
 {
 public:
+    IInstaller() = default;
+    IInstaller(const IInstaller&) = delete;
     virtual ~IInstaller() = default;
     virtual void Install(Scope& scope) = 0;
     /// Called when all have installed.

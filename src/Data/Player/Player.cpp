@@ -35,6 +35,9 @@ void Player::describe(Description& d)
                   dailyRewards, banTimer, rewardAdTimer, rewardAdReward, seenTutorials));
     d.saved(NAMED(energyCounters, energyRefreshDates));
     d.saved(NAMED(musicVolume, sfxMuted, cameraSensitivity, cameraFoV, cameraVisibilityDistance));
+    d.operation<&Player::HasItem>();
+    d.operation<static_cast<bool (Player::*)(const Skill&) const>(&Player::HasSkill)>();
+    d.operation<&Player::GetSkillLevel>();
 }
 
 // --------------------------------------------------------------------------------------------------------- items

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/value.h"
+
 #include <concepts>
 #include <memory>
 
@@ -26,6 +28,12 @@ public:
     const Context* as() const
     {
         return dynamic_cast<const Context*>(context.get());
+    }
+
+    // Graphs see the context itself.
+    friend void showTarget(const ContextPtr& pointer, engine::Value& value)
+    {
+        value = pointer.context ? engine::Value::of(*pointer.context) : engine::Value();
     }
 
 private:

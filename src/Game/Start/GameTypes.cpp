@@ -1,5 +1,6 @@
 #include "Game/Start/GameTypes.h"
 
+#include "Architecture.Graph/RegisterTypes.h"
 #include "Architecture/RegisterTypes.h"
 #include "Backend/Config/RegisterTypes.h"
 #include "Binder/RegisterTypes.h"
@@ -17,6 +18,7 @@
 #include "Game/Managers/Player/RegisterTypes.h"
 #include "Game/Managers/Traps/TrapManager.h"
 #include "Game/Time/RealTimeProvider.h"
+#include "GraphUtils/RegisterTypes.h"
 #include "XGUI/RegisterTypes.h"
 
 namespace nightlatch {
@@ -24,10 +26,12 @@ namespace nightlatch {
 void RegisterGameTypes(Types& types)
 {
     RegisterArchitectureTypes(types);
+    RegisterArchitectureGraphTypes(types);
     RegisterConfigTypes(types);
     RegisterDatabaseTypes(types);
     RegisterDataTypes(types);
     RegisterConfigurations(types);
+    RegisterGraphUtilsTypes(types);
     RegisterGameCommonTypes(types);
     RegisterXGUITypes(types);
     RegisterBinderTypes(types);

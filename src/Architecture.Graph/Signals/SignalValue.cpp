@@ -1,0 +1,20 @@
+#include "Architecture.Graph/Signals/SignalValue.h"
+
+#include "engine/core/content.h"
+
+namespace nightlatch {
+
+Value SignalValue(const ISignal& signal)
+{
+    const ConstDescribed whole(&signal);
+    return Value::Shared{whole.type.copy(whole.start), whole.type.id};
+}
+
+Value MakeSignal(const Class& type, const Value& fields)
+{
+    const std::shared_ptr<void> signal(type.make(), type.destroy);
+    readFields({signal.get(), type}, fields, "", type.name);
+    return Value::Shared{signal, type.id};
+}
+
+} // namespace nightlatch

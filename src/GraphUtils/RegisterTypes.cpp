@@ -1,0 +1,33 @@
+#include "GraphUtils/RegisterTypes.h"
+
+#include "GraphUtils/Concurrency/ExclusiveFlows.h"
+#include "GraphUtils/Concurrency/SubFlows.h"
+#include "GraphUtils/Database/DatabaseUnits.h"
+#include "GraphUtils/Input/InputUnits.h"
+#include "GraphUtils/Localization/LocalizedThingUnit.h"
+#include "GraphUtils/Macro/Macros.h"
+#include "GraphUtils/Strings/StringNameUnits.h"
+#include "GraphUtils/Units/ValueUnits.h"
+#include "GraphUtils/Units/VariableUnits.h"
+#include "GraphUtils/Variables/Config.h"
+#include "GraphUtils/Variables/Global.h"
+#include "GraphUtils/Variables/Saved.h"
+
+namespace nightlatch {
+
+void RegisterGraphUtilsTypes(Types& types)
+{
+    types.add<SplitCoroutineUnit, JoinCoroutineWaitUnit, CancelCoroutineUnit>();
+    types.add<EnterExclusiveFlowUnit, ExitExclusiveFlowUnit>();
+    types.add<GetModelUnit, GetModelPropertyUnit, SetModelPropertyUnit, DatabaseUnit>();
+    types.add<GetInputUnit, WaitForInputUnit>();
+    types.add<LocalizedThingUnit>();
+    types.add<StringNameUnit, SelectOnStringNameUnit, SwitchOnStringNameUnit>();
+    types.add<CreateListEx, GetItemEx, PropertyGetUnit, PropertySetUnit>();
+    types.add<GetConstantUnit, SetReactiveVariableUnit, OnReactivePropertyChanged>();
+    types.add<SignalMacroRunner>();
+    types.add<GlobalVariables, SavedFlags>();
+    NameVariablesForGraphs();
+}
+
+} // namespace nightlatch

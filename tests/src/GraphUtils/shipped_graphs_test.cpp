@@ -1,0 +1,90 @@
+#include "Data/Items/Item.h"
+#include "Data/Items/ItemSpawnInfo.h"
+#include "Data/LiveOps/CounterSignals.h"
+#include "Data/Player/Player.h"
+#include "Data/Shops/Resource.h"
+#include "Data/Shops/Shop.h"
+#include "Data/Signals/InteractionSignal.h"
+#include "Data/Signals/NPCSignals.h"
+#include "Data/Skills/Skill.h"
+#include "Database/DB.h"
+#include "Game/Start/GameTypes.h"
+#include "GraphUtils/Macro/Macros.h"
+#include "engine/core/runtime.h"
+#include "engine/core/workers.h"
+#include "engine/files/files.h"
+#include "engine/graph/flow.h"
+#include "engine/graph/graph_events.h"
+#include "engine/stage/stage.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+using namespace nightlatch;
+
+namespace {
+
+/// The graphs and numbers that the game is shipped with.
+struct ShippedGraphs : testing::Test, Owner
+{
+    ShippedGraphs()
+    {
+        registerEngineTypes(the<Types>());
+        RegisterGameTypes(the<Types>());
+        const Task<bool> loaded = DB::Initialize();
+        while (!loaded.isDone())
+            the<Workers>().finish();
+        DB::Dynamic().InitializeEmpty();
+    }
+    template <class T>
+    static T& First(const ModelDatabase& table)
+    {
+        return *table.GetModels<T>().at(0);
+    }
+
+    Runtime runtime;
+};
+
+TEST_F(ShippedGraphs, AreReadable)
+{
+    int count = 0;
+    const std::string& shipped = the<Folders>().shipped;
+    for (const char* folder : {"/graphs", "/macros"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(shipped + folder))
+            if (file.path().extension() == ".json") {
+                EXPECT_NO_THROW(Graph(readJson(file.path()), file.path())) << file.path();
+                ++count;
+            }
+    EXPECT_GT(count, 8);
+}
+
+TEST_F(ShippedGraphs, AnswerWhatTheGameAsks)
+{
+    EXPECT_TRUE(ItemMacro::CanSpawn(First<ItemSpawnInfo>(DB::Static())));
+    EXPECT_TRUE(ItemMacro::CanSpawnId(StringName("Safe")));
+    const auto& skill = First<SkillTemplate>(DB::Templates());
+    EXPECT_EQ(SkillsMacro::RequiredSkillTokens(skill), skill.baseRequiredSkillTokens);
+    EXPECT_EQ(SkillsMacro::RequiredSkillLevel(skill), skill.baseRequiredPlayerLevel);
+    EXPECT_EQ(ShopsMacro::GetItemSellPrice(First<ShopItemTemplate>(DB::Templates())),
+              First<ShopItemTemplate>(DB::Templates()).Price()->amount);
+    EXPECT_EQ(MinigamesMacro::GetLockpickHP(), 3);
+}
+
+TEST_F(ShippedGraphs, CountWhatIsSmashed)
+{
+    std::vector<std::pair<int, std::int64_t>> counted;
+    the<GraphEvents>()["_ARCH_FIRE_SIGNAL"].connect(*this, [&](const Value& value) {
+        const auto* const signal = value.object<CounterSignal>();
+        counted.emplace_back(signal->IntType, signal->Count);
+    });
+    const ModelPtr<Item> vase = Model::Create<Item>();
+    vase->price.set(30);
+    SignalMacroRunner runner;
+    runner.OnInteraction(InteractionSignal({}, InteractionType::Item, vase, ItemInteractionContext(ItemInteractionType::PickUp)));
+    EXPECT_TRUE(counted.empty());
+    runner.OnInteraction(InteractionSignal({}, InteractionType::Item, vase, ItemInteractionContext(ItemInteractionType::Destroy)));
+    EXPECT_THAT(counted, testing::ElementsAre(std::pair(int(CounterType::Destroying), 1), std::pair(int(CounterType::BreakingItemValue), 30)));
+}
+
+} // namespace
