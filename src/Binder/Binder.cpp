@@ -108,8 +108,10 @@ bool Binder::FindTarget()
 
     const auto look = [&](Owner& owner, Described described) {
         for (const std::string& name : {setter, engineSetter, targetMember})
-            if (const Operation* const operation = described.type.operation(name)) {
-                _target = {&owner, described.at(operation->offset), operation->argument, operation};
+            if (const Operation* const operation = described.type.operation(name);
+                operation && operation->arguments.size() <= 1) {
+                const Type* const argument = operation->arguments.empty() ? nullptr : operation->arguments[0];
+                _target = {&owner, described.at(operation->offset), argument, operation};
                 return true;
             }
         const Field* const field = described.type.field(targetMember);
@@ -152,13 +154,14 @@ void Binder::Write(const Type& given, const void* from)
     if (!_target.operation) {
         convert(*_target.type, _target.at);
     } else if (_target.type) {
-        _target.operation->call(_target.at, [&](void* argument) { convert(*_target.type, argument); });
+        _target.operation->call(
+            _target.at, [&](std::size_t, void* argument) { convert(*_target.type, argument); }, [](const void*) {});
     } else {
         bool isTrue = false;
         if (!_conversion.Convert(typeOf<bool>, &isTrue, given, from))
             Fail("Parameterless methods are only supported with bool source value.");
         else if (isTrue)
-            _target.operation->call(_target.at, [](void*) {});
+            _target.operation->call(_target.at, [](std::size_t, void*) {}, [](const void*) {});
     }
 }
 
