@@ -81,6 +81,7 @@ void Scenes::replace(const std::string& name, const Value& content)
 
 void Scenes::end()
 {
+    endLife(); // no scene that is being loaded comes any more
     running->end(*present);
     running->end(*lasting);
     running->endDoomed();

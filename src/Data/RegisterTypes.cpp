@@ -75,7 +75,7 @@ void RegisterSignals(Types& types)
     types.add<CallPoliceSignal, CaughtByPoliceSignal, PlayerGoingToJailSignal>();
     types.add<PlayerInteractorStateChange, LevelUpSignal, LearnedSkillSignal, GiveRewardsSignal, ToggleLightSignal>();
     types.add<BuyShopOffer, RefreshShopOfferSignal, ShopOfferBought>();
-    types.add<CounterSignal, CounterCompleteSignal, SellingItemContext>();
+    types.add<CounterSignal, CounterCompleteSignal, GenericContext, SellingItemContext>();
     types.add<FrameShowSignal, MenuMenubuttonClickedSignal>();
 
     types.add<InteractionSignal, CarInteractionContext, OpenableInteractionContext, EnterableInteractionContext>();

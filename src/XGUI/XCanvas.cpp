@@ -25,12 +25,17 @@ void XCanvas::describe(Description& d)
     d.authored(NAMED(canvasName, safeAreaTransform, applySafeArea, dontDestroyOnLoad));
 }
 
-XCanvas& XCanvas::Get(const XCanvasName& name)
+XCanvas* XCanvas::Find(const XCanvasName& name)
 {
     const auto found = the<Canvases>().find(name);
-    if (found == the<Canvases>().end() || !found->second)
-        throw std::out_of_range("Couldn't find canvas: " + name.Name());
-    return *found->second;
+    return found == the<Canvases>().end() ? nullptr : found->second.get();
+}
+
+XCanvas& XCanvas::Get(const XCanvasName& name)
+{
+    if (XCanvas* const found = Find(name))
+        return *found;
+    throw std::out_of_range("Couldn't find canvas: " + name.Name());
 }
 
 engine::Canvas& XCanvas::canvas() const

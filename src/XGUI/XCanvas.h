@@ -18,6 +18,8 @@ class XCanvas final : public ArchitectureBehaviour
 public:
     /// Throws std::out_of_range "Couldn't find canvas: NAME".
     static XCanvas& Get(const XCanvasName& name);
+    /// None when there is none.
+    static XCanvas* Find(const XCanvasName& name);
 
     XCanvasName canvasName;
     engine::Canvas& canvas() const;

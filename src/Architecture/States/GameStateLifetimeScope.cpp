@@ -9,6 +9,7 @@
 #include "Architecture/States/LoadingSignals.h"
 #include "Architecture/States/LocalLifetimeScope.h"
 #include "Utils/Logger.h"
+#include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/scene/scenes.h"
 
@@ -139,6 +140,7 @@ Task<> GameStateLifetimeScope::Start()
     SignalBus& signalBus = _container->get<SignalBus>();
     co_await _lifetimeBinder.Initialize(name, signalBus);
     co_await _lifetimeState.Initialize("The scene of " + name, signalBus);
+    co_await nextFrame(); // services may be that quick that graphs and the like are not awake yet
     if (!_wasDisposed)
         GoLive();
 }

@@ -10,6 +10,7 @@
 namespace nightlatch {
 
 class AbstractCounter;
+class Item;
 
 /// More about what is counted, for counters that ask for something special.
 class ICounterContext : public Owner
@@ -22,6 +23,10 @@ struct CounterSignal : ISignal
     CounterSignal() = default;
     explicit CounterSignal(int type, std::int64_t count = 1, ContextPtr<ICounterContext> context = {})
         : IntType(type), Count(count), Context(std::move(context))
+    {
+    }
+    explicit CounterSignal(CounterType type, std::int64_t count = 1, ContextPtr<ICounterContext> context = {})
+        : CounterSignal(int(type), count, std::move(context))
     {
     }
     void describe(Description& d);
@@ -38,6 +43,20 @@ struct CounterCompleteSignal : ISignal
     void describe(Description& d);
 
     ModelPtr<nightlatch::Model> Model;
+};
+
+/// For daily missions and events: Fire(CounterSignal(CounterType::UsableUse, 1, GenericContext(int(ToolType::Lockpick)))).
+class GenericContext : public ICounterContext
+{
+public:
+    explicit GenericContext(int param = -1, int param2 = -1, ModelPtr<nightlatch::Item> item = {})
+        : Item(std::move(item)), Param(param), Param2(param2)
+    {
+    }
+    void describe(Description& d);
+
+    ModelPtr<nightlatch::Item> Item; // that it was done with
+    int Param, Param2;               // which level, category, tool or mark; -1 for none
 };
 
 /// Where an item was sold.

@@ -17,6 +17,11 @@ void CounterCompleteSignal::describe(Description& d)
     d.runtime(NAMED(Model));
 }
 
+void GenericContext::describe(Description& d)
+{
+    d.runtime(NAMED(Item, Param, Param2));
+}
+
 void SellingItemContext::describe(Description& d)
 {
     d.runtime(NAMED(ShopType));

@@ -4,6 +4,8 @@
 #include "Architecture/States/GameStateManager.h"
 #include "Architecture/States/LoadingScreenBehaviour.h"
 #include "Database/DB.h"
+#include "GraphUtils/Variables/Global.h"
+#include "GraphUtils/Variables/Saved.h"
 #include "XGUI/Names/XNametagNames.h"
 #include "XGUI/Nametags/XNametagManager.h"
 #include "XGUI/Windows/XFrameContainer.h"
@@ -98,6 +100,13 @@ void TeachScript(Script& script)
     script.add("signal", FireSignal);
     script.add("set", SetMember);
     script.addSource(FindModel);
+    script.addSource([](std::string_view name) -> std::optional<Described> {
+        if (name == "Global")
+            return &Global();
+        if (name == "Saved")
+            return &Saved();
+        return {};
+    });
     script.addSource([](std::string_view name) -> std::optional<Described> {
         if (Owner* const service = GameStateManager::Instance()->FindService(name))
             return service;

@@ -14,6 +14,7 @@ namespace nightlatch {
 ///     signal SaveGameSignal           fires it, with the values that its class gives
 ///     set Player.money 120            any member of anything that has a name
 ///     print AudioManager              services are found by the names of their classes
+///     expect Global.PlayerState == Normal   what goes on now; Saved is what he has behind him
 ///     expect Item 3.price > 20        so are the player's models: the third item of his table
 ///     frame "Shop New"                shows a full-screen window
 ///     popup "Generic Ok" Title Text   puts a window into the queue, with the texts of its labels

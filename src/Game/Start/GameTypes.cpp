@@ -9,10 +9,15 @@
 #include "Data/RegisterTypes.h"
 #include "Database/RegisterTypes.h"
 #include "Game.Common/GameConfigurationInstaller.h"
+#include "Game/Controllers/Scene/RegisterTypes.h"
+#include "Game/Controllers/Tutorial/TutorialControllers.h"
 #include "Game/Engine/RovikLoadingScreen.h"
 #include "Game/Managers/Audio/RegisterTypes.h"
 #include "Game/Managers/City/RegisterTypes.h"
+#include "Game/Managers/Interactions/RegisterTypes.h"
 #include "Game/Managers/Items/RegisterTypes.h"
+#include "Game/Managers/Location/RegisterTypes.h"
+#include "Game/Managers/Minigames/MinigameManager.h"
 #include "Game/Managers/NPC/NPCManager.h"
 #include "Game/Managers/Noise/NoiseManager.h"
 #include "Game/Managers/Player/RegisterTypes.h"
@@ -45,6 +50,11 @@ void RegisterGameTypes(Types& types)
     RegisterTrapManagers(types);
     RegisterPlayerManagers(types);
     RegisterItemManagers(types);
+    RegisterInteractionManagers(types);
+    RegisterMinigameManager(types);
+    RegisterLocationTypes(types);
+    RegisterSceneControllers(types);
+    RegisterTutorialControllers(types);
 }
 
 } // namespace nightlatch

@@ -1,6 +1,7 @@
 #include "Game/Time/RealTimeProvider.h"
 
 #include "Architecture/States/Binding.h"
+#include "Game/Time/SceneTimeServices.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 
@@ -31,7 +32,7 @@ void RealTimeProvider::describe(Description& d)
 
 void RegisterTimeTypes(Types& types)
 {
-    types.add<RealTimeProvider>();
+    types.add<RealTimeProvider, DayLapseController, TimeOnSceneManager>();
 }
 
 } // namespace nightlatch

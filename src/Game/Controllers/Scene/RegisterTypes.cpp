@@ -1,0 +1,18 @@
+#include "Game/Controllers/Scene/RegisterTypes.h"
+
+#include "Game/Controllers/Scene/Activators.h"
+#include "Game/Controllers/Scene/CameraSettings.h"
+#include "Game/Controllers/Scene/CompositeCollider.h"
+#include "Game/Controllers/Scene/DestructableRigidbody.h"
+#include "Game/Controllers/Scene/InteriorAsyncLoader.h"
+#include "Game/Controllers/Scene/SimplePrefabSpawner.h"
+
+namespace nightlatch {
+
+void RegisterSceneControllers(Types& types)
+{
+    types.add<CameraFromSettingsApplier, CameraLayerMaskCulling, CompositeCollider, DelayedArchitectureActivator>();
+    types.add<DestructableRigidbody, InteriorAsyncLoader, SimpleObjectActivator, SimplePrefabSpawner>();
+}
+
+} // namespace nightlatch

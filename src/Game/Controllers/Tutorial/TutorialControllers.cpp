@@ -1,0 +1,114 @@
+#include "Game/Controllers/Tutorial/TutorialControllers.h"
+
+#include "Architecture/States/Binding.h"
+#include "Architecture/States/GameStateManager.h"
+#include "Data/Analytics/AnalyticsEnums.h"
+#include "Data/Missions/MissionNew.h"
+#include "Data/Signals/MissionSignals.h"
+#include "Data/Signals/NPCSignals.h"
+#include "Game/Controllers/Tutorial/TutorialOpener.h"
+#include "Game/Interfaces/Interactions/ISelectionProvider.h"
+#include "Game/Interfaces/Missions/IMissionNewManager.h"
+#include "Game/Interfaces/Services/IAnalytics.h"
+#include "Game/Interfaces/World/ICarController.h"
+#include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
+#include "engine/core/frame.h"
+#include "engine/scene/object.h"
+
+#include <limits>
+
+namespace nightlatch {
+
+// ------------------------------------------------------------------------------------------------------------ hideout
+
+void HideoutMissionHelper::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.on<MissionStartSignal, &HideoutMissionHelper::StartHighlight>();
+    d.on<MissionEndSignal, &HideoutMissionHelper::StopHighlight>();
+}
+
+void HideoutMissionHelper::onStarted()
+{
+    const ModelPtr<MissionNew> mission = missionManager ? missionManager->ActiveMission() : nullptr;
+    if (mission && mission->state.get() == MissionStateNew::Active)
+        StartHighlight();
+}
+
+IColorFill* HideoutMissionHelper::CarColor() const
+{
+    const bool isHideout = GameStateManager::Instance()->CurrentState() == GameState::Hideout;
+    return isHideout && car ? car->object().findBelow<IColorFill>() : nullptr;
+}
+
+void HideoutMissionHelper::StartHighlight()
+{
+    if (IColorFill* const color = CarColor())
+        color->ForceHighglight();
+}
+
+void HideoutMissionHelper::StopHighlight()
+{
+    if (IColorFill* const color = CarColor())
+        color->StopHighlight();
+}
+
+// ----------------------------------------------------------------------------------------------------------- tutorial
+
+void PoliceTutorialController::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(restartScene));
+    // After everybody else has had his turn.
+    d.on<CallPoliceSignal, &PoliceTutorialController::OnCallPolice>(std::numeric_limits<int>::max());
+}
+
+void PoliceTutorialController::OnCallPolice()
+{
+    XPopup::Create(*this, XPopupNames::GenericOk)
+        .SetLabelsTexts({"Police alerted!", "You have to be more careful, informing Police isn't the right way to steal. "
+                                            "Try again!"})
+        .OnCreated([this](XPopup& popup) { popup.onHide.command.connect(*this, [this] { Restart().detach(); }); })
+        .AddToSeparateQueue();
+}
+
+Task<> PoliceTutorialController::Restart()
+{
+    co_await nextFrame();
+    if (!GameStateManager::Instance()->IsChangingScene())
+        GameStateManager::Instance()->ChangeScene(restartScene.guid);
+}
+
+void TutorialAnalyticsHelper::describe(Description& d)
+{
+    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop, AutoBindingMode::SelfOnly));
+    d.operation<&TutorialAnalyticsHelper::Start>();
+    d.operation<&TutorialAnalyticsHelper::End>();
+    d.operation<&TutorialAnalyticsHelper::Stage>();
+}
+
+void TutorialAnalyticsHelper::Start()
+{
+    if (_analytics)
+        _analytics->Custom(AnalyticsEnums::TutorialBegin);
+}
+
+void TutorialAnalyticsHelper::End()
+{
+    if (_analytics)
+        _analytics->Custom(AnalyticsEnums::TutorialEnd);
+}
+
+void TutorialAnalyticsHelper::Stage(const std::string& name)
+{
+    if (_analytics)
+        _analytics->Custom(AnalyticsEnums::TutorialStage, {{ParametersName::StringValue1, name}});
+}
+
+void RegisterTutorialControllers(Types& types)
+{
+    types.add<HideoutMissionHelper, PoliceTutorialController, TutorialAnalyticsHelper, TutorialOpener>();
+}
+
+} // namespace nightlatch

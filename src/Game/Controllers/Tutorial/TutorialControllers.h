@@ -1,0 +1,60 @@
+#pragma once
+
+#include "Architecture/States/ArchitectureBehaviour.h"
+#include "Database/AssetReferences.h"
+#include "engine/core/inject.h"
+#include "engine/core/task.h"
+
+namespace nightlatch {
+
+class IAnalytics;
+class ICarController;
+class IColorFill;
+class IMissionNewManager;
+
+/// In the hideout: while there is a mission to do, the car shows that it is time to drive off.
+class HideoutMissionHelper final : public ArchitectureBehaviour
+{
+public:
+    void StartHighlight();
+    void StopHighlight();
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+
+private:
+    IColorFill* CarColor() const;
+
+    InjectOptional<IMissionNewManager> missionManager;
+    InjectOptional<ICarController> car;
+};
+
+/// In the tutorial: whoever has the police called on him begins anew.
+class PoliceTutorialController final : public ArchitectureBehaviour
+{
+public:
+    void OnCallPolice();
+    void describe(Description& d);
+
+private:
+    Task<> Restart();
+    AssetReference restartScene;
+};
+
+/// For the graphs of the tutorial to tell how far players get.
+class TutorialAnalyticsHelper final : public Owner
+{
+public:
+    void Start();
+    void End();
+    void Stage(const std::string& name);
+    void describe(Description& d);
+
+private:
+    InjectOptional<IAnalytics> _analytics;
+};
+
+void RegisterTutorialControllers(Types& types);
+
+} // namespace nightlatch

@@ -1,0 +1,154 @@
+#include "Game/Managers/Interactions/InteractionManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Data/Signals/InteractionSignal.h"
+#include "Database/Model.h"
+#include "Game/Interfaces/Interactions/IInteractable.h"
+#include "Game/Interfaces/Interactions/ISelectionProvider.h"
+#include "GraphUtils/Variables/Global.h"
+#include "Utils/Logger.h"
+
+#include <limits>
+
+namespace nightlatch {
+
+namespace {
+
+bool IsInMinigame()
+{
+    return Global().PlayerState.get() == PlayerState::Minigame;
+}
+
+std::string ClassNameOf(const IInteractable& interactable)
+{
+    return ConstDescribed(&dynamic_cast<const Owner&>(interactable)).type.name;
+}
+
+template <class Fits>
+std::vector<IInteractable*> Find(const PropertyList<Ref<IInteractable>>& all, Fits fits)
+{
+    std::vector<IInteractable*> found;
+    for (const Ref<IInteractable>& interactable : all)
+        if (interactable && fits(*interactable))
+            found.push_back(interactable.get());
+    return found;
+}
+
+} // namespace
+
+// ----------------------------------------------------------------------------------------------- what he aims at
+
+void InteractionManager::Add(IInteractable& interactable)
+{
+    _interactables.add(&interactable);
+    if (interactable.IsEnabled())
+        if (ISelectionProvider* const selection = interactable.SelectionProvider())
+            selection->Select();
+}
+
+void InteractionManager::Remove(IInteractable& interactable)
+{
+    _interactables.remove(&interactable);
+    if (ISelectionProvider* const selection = interactable.SelectionProvider())
+        selection->Deselect();
+}
+
+void InteractionManager::Clear()
+{
+    const auto interactables = _interactables.items();
+    for (const Ref<IInteractable>& interactable : interactables)
+        if (interactable)
+            if (ISelectionProvider* const selection = interactable->SelectionProvider())
+                selection->Deselect();
+    _interactables.clear();
+}
+
+void InteractionManager::UpdateInteractionInfo()
+{
+    IInteractable* top = nullptr;
+    if (!IsInMinigame())
+        for (const Ref<IInteractable>& interactable : _interactables)
+            if (interactable) {
+                top = interactable.get();
+                break;
+            }
+    InteractionInfo info = top && top->IsEnabled() ? top->GetInteractionInfo() : InteractionInfo();
+    if (const auto hide = std::exchange(_onHideInfo, std::move(info.onHideInfo)))
+        hide();
+    _currentInfo.set(std::move(info));
+}
+
+void InteractionManager::Interact()
+{
+    if (IsInMinigame())
+        return;
+    const auto interactables = _interactables.items(); // what is done with one may change the list
+    for (const Ref<IInteractable>& interactable : interactables) {
+        if (!interactable || !interactable->IsEnabled() ||
+            interactable->GetInteractionInfo().state != InteractionState::Enabled)
+            continue;
+        const std::string name = ClassNameOf(*interactable);
+        try {
+            interactable->OnInteract();
+        } catch (const std::exception& error) {
+            Logger::Log(Channel::Architecture, Priority::Error, "{0}: {1}", {name, error.what()});
+            std::throw_with_nested(
+                std::runtime_error("Interactable internal error (" + name + "): " + error.what()));
+        }
+    }
+}
+
+// ------------------------------------------------------------------------------------------ all that is in the scene
+
+void InteractionManager::Register(IInteractable& interactable)
+{
+    if (!_registered.contains(&interactable))
+        _registered.add(&interactable);
+}
+
+void InteractionManager::Unregister(IInteractable& interactable)
+{
+    _registered.remove(&interactable);
+}
+
+std::vector<IInteractable*> InteractionManager::GetControllers(const StringName& id) const
+{
+    return Find(_registered, [&](const IInteractable& interactable) { return interactable.Id() == id; });
+}
+
+std::vector<IInteractable*> InteractionManager::GetControllers(InteractionType type) const
+{
+    return Find(_registered, [&](const IInteractable& interactable) { return interactable.GetInteractionType() == type; });
+}
+
+std::vector<IInteractable*> InteractionManager::GetControllers(const Model& model) const
+{
+    return Find(_registered, [&](const IInteractable& interactable) { return interactable.GetDataModel() == &model; });
+}
+
+IInteractable* InteractionManager::GetController(const Model& model, InteractionType type) const
+{
+    for (const Ref<IInteractable>& interactable : _registered)
+        if (interactable && interactable->GetInteractionType() == type && interactable->GetDataModel() == &model)
+            return interactable.get();
+    return nullptr;
+}
+
+// ----------------------------------------------------------------------------------------------------------- life
+
+Task<> InteractionManager::Initialize()
+{
+    _interactables.onCountChange(_disposable, [this](std::size_t) { UpdateInteractionInfo(); });
+    UpdateInteractionInfo();
+    return doneTask();
+}
+
+void InteractionManager::describe(Description& d)
+{
+    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    // After everybody else: what they do may change the prompt.
+    d.on<InteractionSignal, &InteractionManager::UpdateInteractionInfo>(std::numeric_limits<int>::max());
+    d.computed<&InteractionManager::Registered>();
+}
+
+} // namespace nightlatch

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Architecture/States/ILifetime.h"
+#include "Game/Interfaces/Interactions/IInteractionManager.h"
+
+namespace nightlatch {
+
+/// Stands between the player's aim and the things of the world. What he taps reaches every one that he aims at and that
+/// can be used; the prompt is of the first.
+class InteractionManager final : public Owner, public IInteractionManager, public ILifetime
+{
+public:
+    const PropertyList<Ref<IInteractable>>& Interactables() const override { return _interactables; }
+    void Add(IInteractable& interactable) override;
+    void Remove(IInteractable& interactable) override;
+    void Clear() override;
+
+    const ReadOnlyProperty<InteractionInfo>& CurrentInfo() const override { return _currentInfo; }
+    void UpdateInteractionInfo() override;
+    void Interact() override;
+
+    /// In the order in which they came.
+    const PropertyList<Ref<IInteractable>>& Registered() const { return _registered; }
+    void Register(IInteractable& interactable) override;
+    void Unregister(IInteractable& interactable) override;
+    std::vector<IInteractable*> GetControllers(const StringName& id) const override;
+    std::vector<IInteractable*> GetControllers(InteractionType type) const override;
+    std::vector<IInteractable*> GetControllers(const Model& model) const override;
+    IInteractable* GetController(const Model& model, InteractionType type) const override;
+
+    Task<> Initialize() override;
+    void Dispose() override { _disposable.clear(); }
+    void describe(Description& d);
+
+private:
+    PropertyList<Ref<IInteractable>> _registered, _interactables;
+    Property<InteractionInfo> _currentInfo;
+    std::function<void()> _onHideInfo; // of the present prompt
+    Subscriptions _disposable;
+};
+
+} // namespace nightlatch

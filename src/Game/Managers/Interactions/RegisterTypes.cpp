@@ -1,0 +1,14 @@
+#include "Game/Managers/Interactions/RegisterTypes.h"
+
+#include "Game/Managers/Interactions/InteractionManager.h"
+#include "Game/Managers/Interactions/OpenableManager.h"
+#include "engine/core/types.h"
+
+namespace nightlatch {
+
+void RegisterInteractionManagers(Types& types)
+{
+    types.add<InteractionManager, OpenableManager>();
+}
+
+} // namespace nightlatch

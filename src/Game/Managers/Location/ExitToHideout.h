@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Architecture/States/ArchitectureBehaviour.h"
+#include "engine/core/inject.h"
+
+namespace nightlatch {
+
+class ICarManager;
+class IDestroyedItemsManager;
+class IIconBlip;
+class IItemManager;
+class ILocationManager;
+class IMinimapManager;
+class IStolenItemsManager;
+class IStolenMoneyManager;
+class IToastsManager;
+class SignalBus;
+
+/// The way home at the edge of a city: whoever gets there, on foot or in his car, has got away with what he took. While
+/// the police search for somebody notorious, they block it.
+class ExitToHideout final : public ArchitectureBehaviour
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+    void onTriggerEntered(Collider& other) override;
+
+private:
+    bool IsPlayer(const Collider& other) const;
+    void SetRoadblock(bool isShown);
+
+    Inject<SignalBus> signalBus;
+    Inject<ILocationManager> sceneDatabase;
+    InjectOptional<IItemManager> itemManager;
+    InjectOptional<ICarManager> carManager;
+    InjectOptional<IMinimapManager> minimapManager;
+    InjectOptional<IToastsManager> toastsManager;
+    InjectOptional<IStolenItemsManager> stolenItemsManager;
+    InjectOptional<IStolenMoneyManager> stolenMoneyManager;
+    InjectOptional<IDestroyedItemsManager> destroyedItemsManager;
+
+    Ref<Object> roadblock; // or none
+    Ref<IIconBlip> _blip;
+};
+
+} // namespace nightlatch

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Architecture/States/ILifetime.h"
+#include "engine/core/describe.h"
+#include "engine/core/inject.h"
+
+namespace nightlatch {
+
+class SignalBus;
+struct StatePushSignal;
+
+/// Leaving a place saves what the player has done there, before its services end.
+class SaveOnSceneChange final : public Owner, public ILifetime
+{
+public:
+    Task<> Initialize() override { return doneTask(); }
+    void Dispose() override;
+    void describe(Description& d);
+
+private:
+    Inject<SignalBus> _signalBus;
+};
+
+/// Tells the graphs in which state the game is.
+class GameStateMonitor final : public Owner
+{
+public:
+    void OnStatePush(const StatePushSignal& signal);
+    void describe(Description& d);
+};
+
+} // namespace nightlatch
