@@ -9,6 +9,7 @@
 #include "Data/RegisterTypes.h"
 #include "Database/RegisterTypes.h"
 #include "Game.Common/GameConfigurationInstaller.h"
+#include "Game/Controllers/Interactions/RegisterTypes.h"
 #include "Game/Controllers/Scene/RegisterTypes.h"
 #include "Game/Controllers/Tutorial/TutorialControllers.h"
 #include "Game/Engine/RovikLoadingScreen.h"
@@ -54,6 +55,7 @@ void RegisterGameTypes(Types& types)
     RegisterMinigameManager(types);
     RegisterLocationTypes(types);
     RegisterSceneControllers(types);
+    RegisterInteractionControllers(types);
     RegisterTutorialControllers(types);
 }
 

@@ -12,6 +12,7 @@ class Object;
 namespace nightlatch {
 
 class AssetReference;
+class IInteractable;
 class INPCAnimatorController;
 class INPCNavigationController;
 class INPCSensor;
@@ -53,6 +54,10 @@ public:
     virtual ~INPCSensor() = default;
 
     virtual ModelPtr<NPC> Model() const = 0;
+
+    // What is near enough to be noticed.
+    virtual void AddToScan(IInteractable& interactable) = 0;
+    virtual void RemoveFromScan(IInteractable& interactable) = 0;
 
     bool EnableSeeCone = true;     // false: sees nothing
     bool ScanInteractables = true; // notices items and doors too

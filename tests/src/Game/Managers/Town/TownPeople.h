@@ -24,6 +24,8 @@ struct FakeNPC final : Component, INPCController, INPCSensor
     void RestartBehaviour() override { ++restarts; }
     void Warp(Vec3 position) override { object().setPosition(position); }
     void SetVisual(const AssetReference&) override {}
+    void AddToScan(IInteractable&) override {}
+    void RemoveFromScan(IInteractable&) override {}
     void describe(Description& d) { Component::describe(d); }
 
     ModelPtr<NPC> model;

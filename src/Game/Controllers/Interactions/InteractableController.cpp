@@ -1,0 +1,111 @@
+#include "Game/Controllers/Interactions/InteractableController.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Data/Analytics/AnalyticsEnums.h"
+#include "Data/Savegame/ISavegameManager.h"
+#include "Data/Signals/InteractionSignal.h"
+#include "Data/Signals/PlayerSignals.h"
+#include "Database/Model.h"
+#include "Game/Controllers/Interactions/InteractableSensorable.h"
+#include "Game/Interfaces/Interactions/IInteractionManager.h"
+#include "Game/Interfaces/Interactions/ISelectionProvider.h"
+#include "Game/Interfaces/Services/IAnalytics.h"
+#include "engine/scene/object.h"
+
+namespace nightlatch {
+
+void InteractableController::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(id));
+    d.operation<&InteractableController::MakeSensorable>();
+    d.operation<&InteractableController::ClearSensorable>();
+}
+
+void InteractableController::onCreated()
+{
+    _selectionProvider = object().findBelow<ISelectionProvider>();
+}
+
+void InteractableController::onStarted()
+{
+    if (interactionManager)
+        interactionManager->Register(*this);
+}
+
+void InteractableController::onDestroyed()
+{
+    if (interactionManager)
+        interactionManager->Unregister(*this);
+}
+
+// ------------------------------------------------------------------------------------------------ for the residents
+
+bool InteractableController::IsSensorable() const
+{
+    return bool(_sensorable);
+}
+
+void InteractableController::MakeSensorable()
+{
+    if (_sensorable)
+        return;
+    Object& trigger = Object::create("Sensorable Trigger", &object());
+    const auto inverse = [](float scale) { return scale == 0 ? 1 : 1 / scale; };
+    const Vec3 scale = object().scale();
+    trigger.setLocalScale({inverse(scale.x), inverse(scale.y), inverse(scale.z)});
+    _sensorable = &trigger.add<InteractableSensorable>();
+}
+
+void InteractableController::ClearSensorable()
+{
+    if (!_sensorable)
+        return;
+    _sensorable->object().destroy();
+    _sensorable = nullptr;
+}
+
+Vec3 InteractableController::GetRaycastCenter() const
+{
+    return object().position();
+}
+
+// ------------------------------------------------------------------------------------------------ for derived classes
+
+void InteractableController::SendInteractionSignal(InteractionContextPtr context)
+{
+    SendInteractionSignal(GetDataModel(), std::move(context));
+}
+
+void InteractableController::SendInteractionSignal(ModelPtr<Model> model, InteractionContextPtr context)
+{
+    signalBus->Fire(InteractionSignal(id, GetInteractionType(), std::move(model), std::move(context)));
+}
+
+void InteractableController::SetInteractor(PlayerInteractorState state)
+{
+    signalBus->Fire(PlayerInteractorStateChange(state));
+}
+
+void InteractableController::StopFromCurrentInteraction()
+{
+    if (interactionManager)
+        interactionManager->Remove(*this);
+}
+
+void InteractableController::SendAnalytics(EnviroInteractionEvent event)
+{
+    if (analytics)
+        analytics->Custom(AnalyticsEnums::EnviroInteraction, {{ParametersName::StringValue1, object().name},
+                                                              {ParametersName::StringValue2, textOf(event)}});
+}
+
+void InteractableController::SendAnalytics(EnviroInteractionEvent event, const std::string& modelName)
+{
+    if (analytics)
+        analytics->Custom(AnalyticsEnums::EnviroInteraction, {{ParametersName::StringValue1, object().name},
+                                                              {ParametersName::StringValue2, textOf(event)},
+                                                              {ParametersName::StringValue3, modelName}});
+}
+
+} // namespace nightlatch

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "Architecture/States/ArchitectureBehaviour.h"
+#include "Data/Interactions/InteractionContexts.h"
+#include "Data/Player/PlayerEnums.h"
+#include "Game/Interfaces/Interactions/IInteractable.h"
+#include "engine/core/inject.h"
+
+namespace nightlatch {
+
+class IAnalytics;
+class IAudioManager;
+class IInteractionManager;
+class ISavegameManager;
+class InteractableSensorable;
+class SignalBus;
+class WorldConfiguration;
+
+/// Whatever the player can use is one of these. It is known to the IInteractionManager while it exists, and tells on the
+/// signal bus what was done with it. The player's aim needs a collider on the layer "Interactables".
+///
+/// A class of its own answers GetInteractionType(), GetInteractionInfo() and OnInteract(). One that overrides a hook calls
+/// the one here first. Its description has d.mark(AutoLocalSceneBind(this)) if other parts of the same thing want it.
+class InteractableController : public ArchitectureBehaviour, public IInteractable
+{
+public:
+    Object& object() const override { return Component::object(); }
+    bool IsEnabled() const override { return isEnabled(); }
+    const StringName& Id() const override { return id; }
+    ISelectionProvider* SelectionProvider() const override { return _selectionProvider.get(); }
+    ModelPtr<Model> GetDataModel() const override { return nullptr; }
+
+    bool IsSensorable() const override;
+    void MakeSensorable() override;
+    void ClearSensorable() override;
+    Vec3 GetRaycastCenter() const override;
+
+    void describe(Description& d);
+
+protected:
+    void onCreated() override;
+    void onStarted() override;
+    void onDestroyed() override;
+
+    /// Everybody has heard it when this returns. Without a model, it is GetDataModel().
+    void SendInteractionSignal(InteractionContextPtr context);
+    void SendInteractionSignal(ModelPtr<Model> model, InteractionContextPtr context);
+    /// While something moves, the player uses nothing else.
+    void SetInteractor(PlayerInteractorState state);
+    /// The player no longer aims at it.
+    void StopFromCurrentInteraction();
+    void SendAnalytics(EnviroInteractionEvent event);
+    void SendAnalytics(EnviroInteractionEvent event, const std::string& modelName);
+
+    Inject<SignalBus> signalBus;
+    Inject<WorldConfiguration> worldConfiguration;
+    InjectOptional<IAudioManager> audioManager;
+    InjectOptional<IInteractionManager> interactionManager;
+    Inject<ISavegameManager> savegameManager;
+    InjectOptional<IAnalytics> analytics;
+
+private:
+    StringName id;
+    Ref<ISelectionProvider> _selectionProvider; // the first one here or below
+    Ref<InteractableSensorable> _sensorable;
+};
+
+} // namespace nightlatch
