@@ -23,6 +23,7 @@
 #include "Game/Managers/Noise/NoiseManager.h"
 #include "Game/Managers/Player/RegisterTypes.h"
 #include "Game/Managers/Traps/TrapManager.h"
+#include "Game/Map/RegisterTypes.h"
 #include "Game/Time/RealTimeProvider.h"
 #include "GraphUtils/RegisterTypes.h"
 #include "XGUI/RegisterTypes.h"
@@ -44,6 +45,7 @@ void RegisterGameTypes(Types& types)
     RegisterBlurTypes(types);
     RegisterGameEngineTypes(types);
     RegisterTimeTypes(types);
+    RegisterMapTypes(types);
     RegisterAudioManagers(types);
     RegisterNoiseManagers(types);
     RegisterNPCManagers(types);

@@ -5,10 +5,25 @@
 #include "Game/Interfaces/Heist/ISummaryManager.h"
 #include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Interfaces/Items/IItemManager.h"
+#include "Game/Interfaces/Player/IPlayerController.h"
 #include "Game/Interfaces/World/IHouseManager.h"
 
 /// Rules of the game that the ones under test ask or tell something.
 namespace nightlatch {
+
+struct FakePlayer final : Component, IPlayerController
+{
+    Object& object() const override { return Component::object(); }
+    Vec3 GetGroundPosition() const override { return object().position(); }
+    float GetOffsetForHeadCasting() const override { return 1; }
+    float GetOffsetForBodyCasting() const override { return 0.7f; }
+    float GetCurrentMoveSpeedRatio() const override { return 0; }
+    void PushDisable() override {}
+    void PushEnable() override {}
+    void WarpTo(Vec3 position) override { object().setPosition(position); }
+    void WarpTo(Vec3 position, Quat) override { WarpTo(position); }
+    void describe(Description& d) { Component::describe(d); }
+};
 
 struct FakeHouses final : Owner, IHouseManager
 {

@@ -38,9 +38,8 @@ class TownWithPeople : public Town
 protected:
     TownWithPeople()
     {
-        auto& looks = offer<NPCConfiguration>();
-        looks.VisualTenantVariants = {AssetReference("somebody")};
-        looks.NPCControllerBase = AssetReference("npc");
+        kinds->VisualTenantVariants = {AssetReference("somebody")};
+        kinds->NPCControllerBase = AssetReference("npc");
         spawner.templates["npc"] = [](Object& object) { object.add<FakeNPC>(); };
         clock = &start<RealTimeProvider>();
         people = &start<NPCManager>();
@@ -56,6 +55,7 @@ protected:
         return witness;
     }
 
+    NPCConfiguration* kinds = &offer<NPCConfiguration>();
     RealTimeProvider* clock;
     NPCManager* people;
 };

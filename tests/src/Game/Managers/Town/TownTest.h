@@ -6,12 +6,15 @@
 #include "Architecture/States/IPrefabSpawner.h"
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
+#include "Configurations/AudioConfiguration.h"
 #include "Configurations/RegisterTypes.h"
+#include "Configurations/WorldConfiguration.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
+#include "Game/Managers/Audio/AudioManager.h"
 #include "engine/core/frame.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scenes.h"
@@ -164,6 +167,15 @@ protected:
         if (auto* const lifetime = dynamic_cast<ILifetime*>(&service))
             lifetime->Initialize().detach();
         return service;
+    }
+    AudioManager& startAudio()
+    {
+        auto& settings = offer<AudioConfiguration>();
+        settings.MusicChannel = {AudioGroup::Music, "MusicVolume", {-80, -6}};
+        settings.SFXChannel = {AudioGroup::SFX, "SFXVolume", {-80, 0}};
+        settings.UIChannel = {AudioGroup::UI, "UIVolume", {-80, 0}};
+        offer<WorldConfiguration>();
+        return start<AudioManager>();
     }
     void wait(float seconds)
     {

@@ -1,8 +1,6 @@
 #include "TownTest.h"
 
-#include "Configurations/AudioConfiguration.h"
 #include "Configurations/NoiseConfiguration.h"
-#include "Configurations/WorldConfiguration.h"
 #include "Data/Factories/NoiseFactory.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/MinigameSignals.h"
@@ -11,7 +9,6 @@
 #include "Data/World/Noise.h"
 #include "Data/World/Openable.h"
 #include "Game/Interfaces/Interactions/IOpenableController.h"
-#include "Game/Managers/Audio/AudioManager.h"
 #include "Game/Managers/Noise/NoiseManager.h"
 #include "engine/assets/assets.h"
 #include "engine/audio/audio.h"
@@ -28,12 +25,7 @@ struct Sounds : Town
     Sounds()
     {
         the<Audio>().openForRecording();
-        auto& settings = offer<AudioConfiguration>();
-        settings.MusicChannel = {AudioGroup::Music, "MusicVolume", {-80, -6}};
-        settings.SFXChannel = {AudioGroup::SFX, "SFXVolume", {-80, 0}};
-        settings.UIChannel = {AudioGroup::UI, "UIVolume", {-80, 0}};
-        offer<WorldConfiguration>();
-        audio = &start<AudioManager>();
+        audio = &startAudio();
     }
     std::size_t countOfPlaying() const
     {

@@ -1,0 +1,31 @@
+#include "Game/Map/NPCWaypoint.h"
+
+#include "Game/Map/NPCPath.h"
+#include "Game/Map/NPCPathGroup.h"
+#include "engine/scene/object.h"
+
+namespace nightlatch {
+
+void NPCWaypoint::describe(Description& d)
+{
+    Component::describe(d);
+    d.authored(NAMED(place));
+}
+
+NPCPath* NPCWaypoint::Path() const
+{
+    return object().findAbove<NPCPath>();
+}
+
+NPCPathGroup* NPCWaypoint::Group() const
+{
+    return object().findAbove<NPCPathGroup>();
+}
+
+NPCWaypoint* NPCWaypoint::Next() const
+{
+    const NPCPath* const path = Path();
+    return path ? path->GetNextWaypoint(*this) : nullptr;
+}
+
+} // namespace nightlatch

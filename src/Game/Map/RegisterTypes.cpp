@@ -1,0 +1,18 @@
+#include "Game/Map/RegisterTypes.h"
+
+#include "Game/Map/NPCPath.h"
+#include "Game/Map/NPCPathGroup.h"
+#include "Game/Map/NPCWaypoint.h"
+#include "Game/Map/ParkingSpot.h"
+#include "Game/Map/PoliceCarSpawnpoint.h"
+#include "Game/Map/PolicePatrolArea.h"
+#include "engine/core/types.h"
+
+namespace nightlatch {
+
+void RegisterMapTypes(Types& types)
+{
+    types.add<NPCPath, NPCPathGroup, NPCWaypoint, ParkingSpot, PoliceCarSpawnpoint, PolicePatrolArea>();
+}
+
+} // namespace nightlatch
