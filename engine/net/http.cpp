@@ -147,9 +147,7 @@ private:
     std::thread thread;
 };
 
-} // namespace
-
-Task<HttpResult> httpGet(const Owner& owner, const std::string& address, HttpLimits limits)
+Task<HttpResult> request(const Owner& owner, const std::string& address, HttpLimits limits, bool wantsBody)
 {
     auto download = std::make_unique<Download>();
     download->owner = owner.life();
@@ -166,6 +164,7 @@ Task<HttpResult> httpGet(const Owner& owner, const std::string& address, HttpLim
     set(CURLOPT_ACCEPT_ENCODING, "");
     set(CURLOPT_TIMEOUT_MS, long(limits.seconds * 1000));
     set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_NOBODY, wantsBody ? 0L : 1L);
     set(CURLOPT_ERRORBUFFER, download->error);
     set(CURLOPT_WRITEFUNCTION, &Download::receive);
     set(CURLOPT_WRITEDATA, download.get());
@@ -173,6 +172,18 @@ Task<HttpResult> httpGet(const Owner& owner, const std::string& address, HttpLim
     const Task<HttpResult> task = download->completion.task();
     the<Http>().begin(std::move(download));
     return task;
+}
+
+} // namespace
+
+Task<HttpResult> httpGet(const Owner& owner, const std::string& address, HttpLimits limits)
+{
+    return request(owner, address, limits, true);
+}
+
+Task<HttpResult> httpHead(const Owner& owner, const std::string& address, float seconds)
+{
+    return request(owner, address, {seconds}, false);
 }
 
 } // namespace engine

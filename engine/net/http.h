@@ -25,5 +25,7 @@ struct HttpLimits
 /// The result arrives during Phase::Routines. A failure is a result too, not an exception. When the owner or the program ends,
 /// nobody waits for the rest of a download.
 Task<HttpResult> httpGet(const Owner& owner, const std::string& address, HttpLimits limits = {});
+/// The same, but asks only whether it is there: a success has no bytes.
+Task<HttpResult> httpHead(const Owner& owner, const std::string& address, float seconds);
 
 } // namespace engine

@@ -13,6 +13,7 @@
 #include "Game/Controllers/Scene/RegisterTypes.h"
 #include "Game/Controllers/Tutorial/TutorialControllers.h"
 #include "Game/Engine/RovikLoadingScreen.h"
+#include "Game/Managers/Application/InternetConnectivityChecker.h"
 #include "Game/Managers/Audio/RegisterTypes.h"
 #include "Game/Managers/City/RegisterTypes.h"
 #include "Game/Managers/Interactions/RegisterTypes.h"
@@ -56,6 +57,7 @@ void RegisterGameTypes(Types& types)
     RegisterInteractionManagers(types);
     RegisterMinigameManager(types);
     RegisterLocationTypes(types);
+    RegisterApplicationTypes(types);
     RegisterSceneControllers(types);
     RegisterInteractionControllers(types);
     RegisterTutorialControllers(types);

@@ -63,8 +63,7 @@ void OpenableManager::UnlockRequest(const InteractionSignal& signal)
     }
     if (_offerManager)
         _offerManager->ShowOffers(_config->Get<std::string>(rule.offerCategory), true);
-    if (audioManager)
-        audioManager->PlayOneShot(AudioChannel::SFX, worldConfiguration->NoUsableSFX.Model());
+    audioManager->PlayOneShot(AudioChannel::SFX, worldConfiguration->NoUsableSFX.Model());
 }
 
 void OpenableManager::OpenLock(Openable& openable, CounterType counter)
@@ -90,8 +89,6 @@ void OpenableManager::OpenLock(Openable& openable, CounterType counter)
 
 Item* OpenableManager::FindUsable(ToolType toolType) const
 {
-    if (!inventoryManager)
-        return nullptr;
     for (const ModelPtr<Item>& item : inventoryManager->Items())
         if (item->type.get() == ItemType::Tool && item->toolType.get() == toolType)
             return item.get();
@@ -102,7 +99,7 @@ ReadOnlyProperty<int> OpenableManager::GetUsableCounter(ToolType toolType)
 {
     const auto [found, isNew] = _usableCounters.try_emplace(toolType);
     UsableCounter& counter = found->second;
-    if (isNew && inventoryManager) {
+    if (isNew) {
         const auto follow = [this, toolType, &counter] { Follow(toolType, counter); };
         const PropertyList<ModelPtr<Item>>& items = inventoryManager->Items();
         items.onCountChange(_disposable, [follow](std::size_t) { follow(); });

@@ -50,8 +50,8 @@ private:
 
     Inject<SignalBus> signalBus;
     Inject<WorldConfiguration> worldConfiguration;
-    InjectOptional<IAudioManager> audioManager;
-    InjectOptional<IInventoryManager> inventoryManager;
+    Inject<IAudioManager> audioManager;
+    Inject<IInventoryManager> inventoryManager;
     InjectOptional<IMinigameManager> minigameManager;
     Inject<IConfigProvider> _config;
     InjectOptional<IShopOfferManager> _offerManager;

@@ -12,6 +12,7 @@
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
+#include "Game/Interfaces/Services/IAudioManager.h"
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Managers/Interactions/InteractionManager.h"
 #include "Game/Managers/Interactions/OpenableManager.h"
@@ -166,6 +167,21 @@ struct Offers final : Owner, IShopOfferManager
     std::string shown;
 };
 
+struct Silence final : Owner, IAudioManager
+{
+    void PlayOneShot(AudioChannel, const ModelPtr<AudioModel>&) override {}
+    void PlayOneShot(AudioChannel, const ModelPtr<AudioModel>&, Vec3) override {}
+    AudioSource& CreateSource(Object&, AudioChannel, bool) override { throw std::logic_error("unused"); }
+    void SetChannel(AudioSource&, AudioChannel) override {}
+    void SetAudio(AudioSource&, const ModelPtr<AudioModel>&) override {}
+    void SetAudio(AudioSource&, const ModelPtr<AudioModel>&, const Owner&, std::function<void()>) override {}
+    void SetAudioBlend(AudioSource&, const AudioModel&, const AudioModel&, float, const Owner&,
+                       std::function<void()>) override
+    {
+    }
+    void describe(Description&) {}
+};
+
 struct TestConfig final : Owner, IConfigProvider
 {
     std::vector<std::string> GetKeysByPrefix(std::string_view) const override { return {}; }
@@ -178,12 +194,13 @@ struct Locks : Data
 {
     Locks()
     {
-        types.add<WorldConfiguration, Bag, Games, Offers, TestConfig, OpenableManager>();
+        types.add<WorldConfiguration, Bag, Games, Offers, Silence, TestConfig, OpenableManager>();
         scope.addAs(bus);
         scope.add(&world);
         scope.add(&bag);
         scope.add(&games);
         scope.add(&offers);
+        scope.add(&audio);
         scope.add(&config);
         scope.inject(&manager);
         bus.SubscribeHandlers(manager, manager);
@@ -228,6 +245,7 @@ struct Locks : Data
     Bag bag;
     Games games;
     Offers offers;
+    Silence audio;
     TestConfig config;
     OpenableManager manager;
     Scope scope{"City"};
