@@ -10,6 +10,7 @@
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
 #include "Game/Interfaces/Services/IAnalytics.h"
+#include "Game/Interfaces/World/IMinimapManager.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {
@@ -20,6 +21,8 @@ void InteractableController::describe(Description& d)
     d.authored(NAMED(id));
     d.operation<&InteractableController::MakeSensorable>();
     d.operation<&InteractableController::ClearSensorable>();
+    d.operation<&InteractableController::CreateMinimapBlip>();
+    d.operation<&InteractableController::DestroyBlip>();
 }
 
 void InteractableController::onCreated()
@@ -37,6 +40,8 @@ void InteractableController::onDestroyed()
 {
     if (interactionManager)
         interactionManager->Unregister(*this);
+    DestroyBlip();
+    UnlockInteractor();
 }
 
 // ------------------------------------------------------------------------------------------------ for the residents
@@ -70,7 +75,28 @@ Vec3 InteractableController::GetRaycastCenter() const
     return object().position();
 }
 
-// ------------------------------------------------------------------------------------------------ for derived classes
+// ----------------------------------------------------------------------------------------------- for the player
+
+void InteractableController::CreateMinimapBlip()
+{
+    if (!minimapManager || _blip)
+        return;
+    IIconBlip& blip = minimapManager->CreateIconBlip();
+    blip.icon = BlipIcon::Item;
+    blip.attachedTo = &object();
+    blip.edgeClamped = blip.keepFaced = true;
+    blip.scale = 0.7f;
+    _blip = &blip;
+}
+
+void InteractableController::DestroyBlip()
+{
+    if (minimapManager && _blip)
+        minimapManager->DestroyBlip(*_blip);
+    _blip = nullptr;
+}
+
+// ------------------------------------------------------------------------------------------- for derived classes
 
 void InteractableController::SendInteractionSignal(InteractionContextPtr context)
 {
@@ -82,9 +108,18 @@ void InteractableController::SendInteractionSignal(ModelPtr<Model> model, Intera
     signalBus->Fire(InteractionSignal(id, GetInteractionType(), std::move(model), std::move(context)));
 }
 
-void InteractableController::SetInteractor(PlayerInteractorState state)
+void InteractableController::LockInteractor()
 {
-    signalBus->Fire(PlayerInteractorStateChange(state));
+    _hasLockedInteractor = true;
+    signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Disabled));
+}
+
+void InteractableController::UnlockInteractor()
+{
+    if (!std::exchange(_hasLockedInteractor, false))
+        return;
+    if (SignalBus* const bus = SignalBus::Instance())
+        bus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Enabled));
 }
 
 void InteractableController::StopFromCurrentInteraction()

@@ -2,7 +2,6 @@
 
 #include "Architecture/States/ArchitectureBehaviour.h"
 #include "Data/Interactions/InteractionContexts.h"
-#include "Data/Player/PlayerEnums.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "engine/core/inject.h"
 
@@ -10,7 +9,9 @@ namespace nightlatch {
 
 class IAnalytics;
 class IAudioManager;
+class IIconBlip;
 class IInteractionManager;
+class IMinimapManager;
 class ISavegameManager;
 class InteractableSensorable;
 class SignalBus;
@@ -35,6 +36,10 @@ public:
     void ClearSensorable() override;
     Vec3 GetRaycastCenter() const override;
 
+    /// Leads the player to it on the minimap, where there is one.
+    void CreateMinimapBlip();
+    void DestroyBlip();
+
     void describe(Description& d);
 
 protected:
@@ -45,8 +50,9 @@ protected:
     /// Everybody has heard it when this returns. Without a model, it is GetDataModel().
     void SendInteractionSignal(InteractionContextPtr context);
     void SendInteractionSignal(ModelPtr<Model> model, InteractionContextPtr context);
-    /// While something moves, the player uses nothing else.
-    void SetInteractor(PlayerInteractorState state);
+    /// While something moves, the player uses nothing else. It ends with this object at the latest.
+    void LockInteractor();
+    void UnlockInteractor();
     /// The player no longer aims at it.
     void StopFromCurrentInteraction();
     void SendAnalytics(EnviroInteractionEvent event);
@@ -58,11 +64,14 @@ protected:
     InjectOptional<IInteractionManager> interactionManager;
     Inject<ISavegameManager> savegameManager;
     InjectOptional<IAnalytics> analytics;
+    InjectOptional<IMinimapManager> minimapManager;
 
 private:
     StringName id;
     Ref<ISelectionProvider> _selectionProvider; // the first one here or below
     Ref<InteractableSensorable> _sensorable;
+    Ref<IIconBlip> _blip;
+    bool _hasLockedInteractor = false;
 };
 
 } // namespace nightlatch

@@ -18,6 +18,7 @@ class SimplePrefabSpawner final : public ArchitectureBehaviour
 public:
     /// The object, once it is there.
     Object* Instance() const { return _instance.get(); }
+    const AssetReference& Prefab() const { return prefabReference; }
 
     /// Nothing happens if it is there, or on its way.
     void ScheduleSpawn() { ScheduleSpawn(*this, {}); }

@@ -72,9 +72,11 @@ void InteractionManager::UpdateInteractionInfo()
                 top = interactable.get();
                 break;
             }
-    InteractionInfo info = top && top->IsEnabled() ? top->GetInteractionInfo() : InteractionInfo();
-    if (const auto hide = std::exchange(_onHideInfo, std::move(info.onHideInfo)))
+    // First the old one goes: the new one may show the same panel.
+    if (const auto hide = std::exchange(_onHideInfo, {}))
         hide();
+    InteractionInfo info = top && top->IsEnabled() ? top->GetInteractionInfo() : InteractionInfo();
+    _onHideInfo = std::move(info.onHideInfo);
     _currentInfo.set(std::move(info));
 }
 

@@ -1,0 +1,68 @@
+#include "Game/Controllers/Interactions/OutlineSelectionProvider.h"
+
+#include "Architecture/States/Binding.h"
+#include "Configurations/WorldConfiguration.h"
+#include "Game/Controllers/Interactions/ColorFill.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/outline.h"
+
+namespace nightlatch {
+
+void OutlineSelectionProvider::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.mark(AutoLocalSceneBind(this));
+    d.authored(NAMED(outline, colorFill));
+    d.computed<&OutlineSelectionProvider::Selected>();
+    d.computed<&OutlineSelectionProvider::Highlighted>();
+    d.operation<&OutlineSelectionProvider::SetHighlight>();
+}
+
+void OutlineSelectionProvider::onStarted()
+{
+    if (!outline)
+        outline = object().find<Outline>();
+    UpdateOutline();
+}
+
+void OutlineSelectionProvider::Select()
+{
+    _selected = true;
+    UpdateOutline();
+}
+
+void OutlineSelectionProvider::Deselect()
+{
+    _selected = false;
+    UpdateOutline();
+}
+
+void OutlineSelectionProvider::SetHighlight(bool highlighted)
+{
+    _highlighted = highlighted;
+    UpdateOutline();
+    if (!colorFill)
+        return;
+    if (highlighted)
+        colorFill->Highlight();
+    else
+        colorFill->StopHighlight();
+}
+
+void OutlineSelectionProvider::UpdateOutline()
+{
+    if (!outline)
+        return;
+    if (_selected || _highlighted)
+        outline->color = _selected ? worldConfiguration->OutlineColorSelect : worldConfiguration->OutlineColorHighlight;
+    outline->setEnabled(_selected || _highlighted);
+}
+
+void OutlineSelectionProvider::AddRenderersToOutlineable(const std::vector<MeshRenderer*>& renderers)
+{
+    if (outline)
+        for (MeshRenderer* const renderer : renderers)
+            outline->renderers.emplace_back(renderer);
+}
+
+} // namespace nightlatch
