@@ -19,6 +19,7 @@ void InteractableController::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(id));
+    d.operation<&InteractableController::OnInteract>();
     d.operation<&InteractableController::MakeSensorable>();
     d.operation<&InteractableController::ClearSensorable>();
     d.operation<&InteractableController::CreateMinimapBlip>();
