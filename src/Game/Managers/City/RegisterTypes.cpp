@@ -2,13 +2,14 @@
 
 #include "Game/Managers/City/CarManager.h"
 #include "Game/Managers/City/CityManager.h"
+#include "Game/Managers/City/GateManager.h"
 #include "engine/core/types.h"
 
 namespace nightlatch {
 
 void RegisterCityManagers(Types& types)
 {
-    types.add<CarManager, CityManager>();
+    types.add<CarManager, CityManager, GateManager, PremiumEstatePassManager>();
 }
 
 } // namespace nightlatch

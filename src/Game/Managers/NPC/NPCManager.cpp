@@ -7,6 +7,7 @@
 #include "Data/World/NPC.h"
 #include "Database/DB.h"
 #include "Game/Interfaces/World/INPCController.h"
+#include "Game/Managers/NPC/PedestrianManager.h"
 #include "Game/Time/RealTimeProvider.h"
 #include "engine/scene/object.h"
 
@@ -31,7 +32,7 @@ ModelPtr<NPC> MakeTemporaryNPC(NPC& kind, const ModelPtr<House>& house)
 
 void RegisterNPCManagers(Types& types)
 {
-    types.add<NPCManager>();
+    types.add<NPCManager, PedestrianManager>();
 }
 
 // -------------------------------------------------------------------------------------------------- who is there

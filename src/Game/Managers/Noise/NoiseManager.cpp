@@ -221,7 +221,7 @@ void NoiseManager::OnInteractionSignal(const InteractionSignal& signal)
 {
     const ModelPtr<NoiseTemplate> noise = noiseOf(signal);
     const IInteractable* const controller =
-        noise && _interactionManager ? _interactionManager->GetController(*signal.Data, signal.Type) : nullptr;
+        noise ? _interactionManager->GetController(*signal.Data, signal.Type) : nullptr;
     if (!controller)
         return;
     const bool isOpening = signal.Type == InteractionType::Openable;
@@ -233,8 +233,7 @@ void NoiseManager::OnOpenableMinigameSignal(const OpenableMinigameSignal& signal
 {
     const auto& noises = _configuration->OpenableMinigameNoise;
     const auto noise = noises.find(signal.minigame);
-    if (signal.state != OpenableMinigameState::Success || noise == noises.end() || !noise->second || !signal.model ||
-        !_interactionManager)
+    if (signal.state != OpenableMinigameState::Success || noise == noises.end() || !noise->second || !signal.model)
         return;
     if (const auto* const controller = _interactionManager->GetController(*signal.model, InteractionType::Openable))
         PlayOneShot(*noise->second, controller->object().position());

@@ -54,7 +54,7 @@ private:
     Inject<NoiseConfiguration> _configuration;
     Inject<IPrefabSpawner> _prefabSpawner;
     Inject<IConfigProvider> _configProvider;
-    InjectOptional<IInteractionManager> _interactionManager;
+    Inject<IInteractionManager> _interactionManager;
     InjectOptional<IDayLapseController> _dayLapseController;
     InjectOptional<IHouseManager> _houseManager;
     InjectOptional<INPCManager> _npcManager;
