@@ -2,6 +2,7 @@
 
 #include "Game/Map/NPCPath.h"
 #include "Game/Map/NPCPathGroup.h"
+#include "Game/Map/NPCWaypointExtension.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {
@@ -20,6 +21,11 @@ NPCPath* NPCWaypoint::Path() const
 NPCPathGroup* NPCWaypoint::Group() const
 {
     return object().findAbove<NPCPathGroup>();
+}
+
+NPCWaypointExtension* NPCWaypoint::Extension() const
+{
+    return object().find<NPCWaypointExtension>();
 }
 
 NPCWaypoint* NPCWaypoint::Next() const

@@ -7,6 +7,7 @@ namespace nightlatch {
 
 class NPCPath;
 class NPCPathGroup;
+class NPCWaypointExtension;
 
 /// A place that people walk to. It belongs to the path and the group above it, if there are any.
 class NPCWaypoint final : public Component
@@ -16,8 +17,9 @@ public:
 
     NPCPath* Path() const;       // or none
     NPCPathGroup* Group() const; // or none
+    NPCWaypointExtension* Extension() const; // what people do here; or none
     WaypointPlace Place() const { return place; }
-    bool IsPlace(WaypointPlace wanted) const { return place == WaypointPlace::Whatever || place == wanted; }
+    bool IsPlace(WaypointPlace wanted) const { return wanted == WaypointPlace::Whatever || wanted == place; }
     bool IsStandalone() const { return !Path(); }
     /// On its path; none when it stands alone.
     NPCWaypoint* Next() const;

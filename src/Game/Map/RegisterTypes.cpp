@@ -3,6 +3,7 @@
 #include "Game/Map/NPCPath.h"
 #include "Game/Map/NPCPathGroup.h"
 #include "Game/Map/NPCWaypoint.h"
+#include "Game/Map/NPCWaypointExtension.h"
 #include "Game/Map/ParkingSpot.h"
 #include "Game/Map/PoliceCarSpawnpoint.h"
 #include "Game/Map/PolicePatrolArea.h"
@@ -12,6 +13,7 @@ namespace nightlatch {
 
 void RegisterMapTypes(Types& types)
 {
+    types.add<WaypointAnimationExtension, WaypointLookAroundExtension>();
     types.add<NPCPath, NPCPathGroup, NPCWaypoint, ParkingSpot, PoliceCarSpawnpoint, PolicePatrolArea>();
 }
 

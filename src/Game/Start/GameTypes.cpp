@@ -3,6 +3,7 @@
 #include "Architecture.Graph/RegisterTypes.h"
 #include "Architecture/RegisterTypes.h"
 #include "Backend/Config/RegisterTypes.h"
+#include "BehaviourTree/RegisterTypes.h"
 #include "Binder/RegisterTypes.h"
 #include "Blur/BackgroundBlurImage.h"
 #include "Configurations/RegisterTypes.h"
@@ -10,6 +11,7 @@
 #include "Database/RegisterTypes.h"
 #include "Game.Common/GameConfigurationInstaller.h"
 #include "Game/Controllers/Interactions/RegisterTypes.h"
+#include "Game/Controllers/NPCs/RegisterTypes.h"
 #include "Game/Controllers/Scene/RegisterTypes.h"
 #include "Game/Controllers/Tutorial/TutorialControllers.h"
 #include "Game/Engine/RovikLoadingScreen.h"
@@ -42,6 +44,7 @@ void RegisterGameTypes(Types& types)
     RegisterGraphUtilsTypes(types);
     RegisterGameCommonTypes(types);
     RegisterXGUITypes(types);
+    RegisterBehaviourTreeTypes(types);
     RegisterBinderTypes(types);
     RegisterBlurTypes(types);
     RegisterGameEngineTypes(types);
@@ -60,6 +63,7 @@ void RegisterGameTypes(Types& types)
     RegisterApplicationTypes(types);
     RegisterSceneControllers(types);
     RegisterInteractionControllers(types);
+    RegisterNPCControllers(types);
     RegisterTutorialControllers(types);
 }
 

@@ -1,0 +1,92 @@
+#include "Game/Controllers/NPCs/Behaviour/Conditions.h"
+
+#include "Data/World/House.h"
+#include "Data/World/NPC.h"
+#include "Game/Controllers/NPCs/NPCController.h"
+#include "Game/Interfaces/World/INPCManager.h"
+#include "Game/Interfaces/World/IPoliceCarController.h"
+#include "Game/Interfaces/World/IPoliceManager.h"
+#include "GraphUtils/Variables/Global.h"
+#include "engine/scene/object.h"
+
+namespace nightlatch {
+
+void NPCCondition::describe(Description& d)
+{
+    d.authored(NAMED(otherwise));
+}
+
+void CheckAIDifficulty::describe(Description& d)
+{
+    NPCCondition::describe(d);
+    d.authored(NAMED(difficulty, mode));
+}
+
+bool CheckAIDifficulty::Holds() const
+{
+    const AIDifficulty present = Global().AIDifficulty.get();
+    switch (mode) {
+    case CheckMode::Equal: return present == difficulty;
+    case CheckMode::Not: return present != difficulty;
+    case CheckMode::Less: return present < difficulty;
+    case CheckMode::Greater: return present > difficulty;
+    }
+    return false;
+}
+
+void CheckCryingKid::OnStart()
+{
+    _isCryingKid = false;
+    if (!npcManager)
+        return;
+    const Vec3 here = Controller().object().position();
+    const float reach = NPC().touchDistance.get();
+    for (const Ref<INPCController>& other : npcManager->Controllers()) {
+        const ModelPtr<nightlatch::NPC> kid = other && other->object().isActiveInHierarchy() ? other->Model() : nullptr;
+        if (kid && kid->type.get() == NPCType::Tenant && kid->tenantType.get() == TenantType::Kid &&
+            kid->alertnessLevel.get() == NPCAlertnessLevel::High && length(other->object().position() - here) <= reach) {
+            _isCryingKid = true;
+            return;
+        }
+    }
+}
+
+void CheckTenantType::describe(Description& d)
+{
+    NPCCondition::describe(d);
+    d.authored(NAMED(tenantType));
+}
+
+bool CheckTenantType::Holds() const
+{
+    return NPC().tenantType.get() == tenantType;
+}
+
+void UpdateNPCProperties::describe(Description& d)
+{
+    d.authored(NAMED(isSeeingPlayer, isSeeingPlayerThrough, isCollidingPlayer, isCollidingPlayerCar, isSpottedInHouse));
+    d.authored(NAMED(isConstantSeeing, playerState, policeState, lastPlayerSeenTime, shouldLeaveHouse));
+    d.authored(NAMED(isHouseTransitioning, tenantType));
+}
+
+Tolvex::Node::State UpdateNPCProperties::OnUpdate()
+{
+    const nightlatch::NPC& npc = NPC();
+    isSeeingPlayer.SetValue(npc.isSeeingPlayer.get());
+    isSeeingPlayerThrough.SetValue(npc.isSeeingPlayerThrough.get());
+    isCollidingPlayer.SetValue(npc.isCollidingPlayer.get());
+    isCollidingPlayerCar.SetValue(npc.isCollidingPlayerCar.get());
+    playerState.SetValue(Global().PlayerState.get());
+    policeState.SetValue(Global().PoliceState.get());
+    shouldLeaveHouse.SetValue(npc.shouldLeaveHouse.get());
+    isHouseTransitioning.SetValue(npc.isHouseTransitioning.get());
+    tenantType.SetValue(npc.tenantType.get());
+    if (policeManager) {
+        isSpottedInHouse.SetValue(bool(policeManager->TargetHouse().get()));
+        isConstantSeeing.SetValue(policeManager->ConstantSeeingPlayer().get());
+        lastPlayerSeenTime.SetValue(policeManager->LastSeenPlayerTime().get());
+    }
+    return UpdateChild();
+}
+
+} // namespace nightlatch

@@ -1,0 +1,160 @@
+#include "Game/Controllers/NPCs/Behaviour/Reactions.h"
+
+#include "Configurations/NPCConfiguration.h"
+#include "Data/World/House.h"
+#include "Data/World/NPC.h"
+#include "Data/World/Noise.h"
+#include "Database/LocalizedThing.h"
+#include "Game/Controllers/NPCs/NPCController.h"
+#include "Game/Controllers/NPCs/NPCNavigationController.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
+#include "Game/Interfaces/World/IAlertManager.h"
+#include "Game/Interfaces/World/INoiseManager.h"
+#include "Game/Interfaces/World/IPoliceCarController.h"
+#include "Game/Interfaces/World/IPoliceManager.h"
+#include "GraphUtils/Variables/Global.h"
+#include "engine/scene/object.h"
+
+namespace nightlatch {
+
+void CallPolice::OnStart()
+{
+    signalBus->Fire(CallPoliceSignal(NPC().house.Model(), &NPC()));
+}
+
+void EmitOneShotNoise::describe(Description& d)
+{
+    d.authored(NAMED(noise));
+}
+
+void EmitOneShotNoise::OnStart()
+{
+    const ModelPtr<NoiseTemplate> cry = npcConfiguration->KidCryNoise.Model();
+    if (noiseManager && cry)
+        noiseManager->PlayOneShot(*cry, Controller().object().position());
+}
+
+void SingleAlertTrigger::OnStart()
+{
+    if (alertManager)
+        alertManager->SingleAlertTrigger();
+}
+
+void TriggerConstantSeeingPlayer::OnStart()
+{
+    if (policeManager)
+        policeManager->TriggerConstantSeeingPlayer();
+}
+
+void UpdateLastSeenPlayerPosition::OnStart()
+{
+    if (policeManager)
+        policeManager->UpdateLastSeenPlayerPosition();
+}
+
+void PolicemanBackToCar::MarkReady(bool isReady)
+{
+    if (IPoliceCarController* const car = policeManager ? policeManager->ActiveCar().get().get() : nullptr)
+        car->MarkReadyToLeave(NPC(), isReady);
+}
+
+void PolicemanBackToCar::OnStop()
+{
+    if (IsAborting())
+        MarkReady(false);
+}
+
+void PedestrianRunOverToast::OnStart()
+{
+    const PoliceState police = Global().PoliceState.get();
+    const bool areComing = police != PoliceState::None && police != PoliceState::Leaving;
+    if (toastsManager)
+        toastsManager->Warning(
+            LocalizedThing(areComing ? "Toasts.run_over_pedestrian_short" : "Toasts.run_over_pedestrian"));
+}
+
+// ---------------------------------------------------------------------------------------------------------- himself
+
+void SetAnimationState::describe(Description& d)
+{
+    d.authored(NAMED(animation));
+}
+
+void SetAnimationState::OnStart()
+{
+    Controller().AnimatorController().SetAnimationState(animation);
+}
+
+void SetHouseTransitioning::describe(Description& d)
+{
+    d.authored(NAMED(transitioning));
+}
+
+void SetHouseTransitioning::OnStart()
+{
+    NPC().isHouseTransitioning.set(transitioning);
+}
+
+void SetIconOverride::describe(Description& d)
+{
+    d.authored(NAMED(iconOverride));
+}
+
+void SetIconOverride::OnStart()
+{
+    NPC().iconOverride.set(iconOverride);
+}
+
+void SetNavigationEnabled::describe(Description& d)
+{
+    d.authored(NAMED(enabled));
+}
+
+void SetNavigationEnabled::OnStart()
+{
+    enabled.Value() ? Controller().Agent().Enable() : Controller().Agent().Disable();
+}
+
+void SetNPCLeftHouse::OnStart()
+{
+    NPC().shouldLeaveHouse.set(false);
+    Controller().object().setActive(false);
+}
+
+void SetRunning::describe(Description& d)
+{
+    d.authored(NAMED(running));
+}
+
+void SetRunning::OnStart()
+{
+    NPC().isRunning.set(running);
+}
+
+void SetVisualAlert::describe(Description& d)
+{
+    d.authored(NAMED(level));
+}
+
+void SetVisualAlert::OnStart()
+{
+    NPC().alertnessLevel.set(level);
+}
+
+// ----------------------------------------------------------------------------------------------------------- noises
+
+void SuspiciousNoiseInterrupter::describe(Description& d)
+{
+    d.authored(NAMED(noisePosition, loudness));
+}
+
+bool SuspiciousNoiseInterrupter::FilterSignal(const NPCHearSuspiciousNoiseSignal& signal)
+{
+    if (signal.npc != Controller().Model())
+        return false;
+    noisePosition.SetValue(signal.searchPosition);
+    loudness.SetValue(signal.noise ? signal.noise->loudness.get() : NoiseLoudness::None);
+    return true;
+}
+
+} // namespace nightlatch

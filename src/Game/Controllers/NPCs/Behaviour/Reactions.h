@@ -1,0 +1,198 @@
+#pragma once
+
+#include "BehaviourTree/Nodes/SignalInterrupterNode.h"
+#include "Data/Signals/NPCSignals.h"
+#include "Data/World/NPCEnums.h"
+#include "Data/World/NoiseEnums.h"
+#include "Game/Controllers/NPCs/Behaviour/NPCNode.h"
+
+/// What people do about what they notice. Most of it happens at once.
+namespace nightlatch {
+
+class IAlertManager;
+class INoiseManager;
+class IPoliceManager;
+class IToastsManager;
+class NPCConfiguration;
+
+struct NPCDeed : NPCActionNode
+{
+protected:
+    State OnUpdate() override { return State::Success; }
+};
+
+// ------------------------------------------------------------------------------------------- police and neighbours
+
+/// To his house; to himself when he has none.
+struct CallPolice final : NPCDeed
+{
+protected:
+    void OnStart() override;
+};
+
+class EmitOneShotNoise final : public NPCDeed
+{
+public:
+    enum class Noise { KidCry };
+    void describe(Description& d);
+
+protected:
+    void OnStart() override;
+
+private:
+    Noise noise = Noise::KidCry;
+    InjectOptional<INoiseManager> noiseManager;
+    Inject<NPCConfiguration> npcConfiguration;
+};
+
+class SingleAlertTrigger final : public NPCDeed
+{
+protected:
+    void OnStart() override;
+
+private:
+    InjectOptional<IAlertManager> alertManager;
+};
+
+class PoliceDeed : public NPCDeed
+{
+protected:
+    InjectOptional<IPoliceManager> policeManager;
+};
+
+struct TriggerConstantSeeingPlayer final : PoliceDeed
+{
+protected:
+    void OnStart() override;
+};
+
+struct UpdateLastSeenPlayerPosition final : PoliceDeed
+{
+protected:
+    void OnStart() override;
+};
+
+/// Sits in the car and waits for the others, until he is called off.
+struct PolicemanBackToCar final : PoliceDeed
+{
+protected:
+    void OnStart() override { MarkReady(true); }
+    State OnUpdate() override { return State::Running; }
+    void OnStop() override;
+
+private:
+    void MarkReady(bool isReady);
+};
+
+/// Tells the player what he has done.
+class PedestrianRunOverToast final : public NPCDeed
+{
+protected:
+    void OnStart() override;
+
+private:
+    InjectOptional<IToastsManager> toastsManager;
+};
+
+// ---------------------------------------------------------------------------------------------------------- himself
+
+class SetAnimationState final : public NPCDeed
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void OnStart() override;
+
+private:
+    NPCAnimationState animation = NPCAnimationState::None;
+};
+
+/// On his way into the house or out of it.
+class SetHouseTransitioning final : public NPCDeed
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void OnStart() override;
+
+private:
+    bool transitioning = false;
+};
+
+class SetIconOverride final : public NPCDeed
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void OnStart() override;
+
+private:
+    NPCIconOverride iconOverride = NPCIconOverride::Default;
+};
+
+class SetNavigationEnabled final : public NPCDeed
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void OnStart() override;
+
+private:
+    Tolvex::NodePropertyOf<bool> enabled = true;
+};
+
+/// He is away, and his behaviour rests until he comes back.
+struct SetNPCLeftHouse final : NPCDeed
+{
+protected:
+    void OnStart() override;
+    State OnUpdate() override { return State::Running; }
+};
+
+class SetRunning final : public NPCDeed
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void OnStart() override;
+
+private:
+    bool running = false;
+};
+
+class SetVisualAlert final : public NPCDeed
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void OnStart() override;
+
+private:
+    NPCAlertnessLevel level = NPCAlertnessLevel::None;
+};
+
+// ----------------------------------------------------------------------------------------------------------- noises
+
+/// Succeeds when he has heard something that should not be.
+class SuspiciousNoiseInterrupter final : public Tolvex::SignalInterrupterNode<NPCHearSuspiciousNoiseSignal>,
+                                         public NPCNode
+{
+public:
+    SuspiciousNoiseInterrupter() : NPCNode(context) {}
+    void describe(Description& d);
+
+protected:
+    bool FilterSignal(const NPCHearSuspiciousNoiseSignal& signal) override;
+
+private:
+    Tolvex::NodePropertyOf<Vec3> noisePosition; // where to look
+    Tolvex::NodePropertyOf<NoiseLoudness> loudness;
+};
+
+} // namespace nightlatch

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Game/Interfaces/World/INPCController.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace nightlatch {
+
+class NPCNavigationController;
+
+/// Moves somebody's body as fast as he goes, and plays what he does where he stays.
+class NPCAnimatorController final : public Component, public INPCAnimatorController
+{
+public:
+    /// Of a new look. It goes on with what he does.
+    void BindAnimator(Animator* animator);
+
+    void SetAnimationState(NPCAnimationState state) override;
+    void FinishAnimationState() override;
+    void ClearAnimationState() override { SetAnimationState(NPCAnimationState::None); }
+    void AnchorTo(const Object& anchor, float seconds) override;
+
+    void describe(Description& d);
+
+protected:
+    void onUpdate() override;
+
+private:
+    void UpdateLocmotion(Animator& animator, const NPCNavigationController& agent) const;
+
+    float locomotionSmoothing = 1; // how far "locomotion" changes in a second
+    Ref<Animator> _animator;
+    NPCAnimationState _recentAnimation = NPCAnimationState::None;
+};
+
+} // namespace nightlatch

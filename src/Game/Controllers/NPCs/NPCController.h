@@ -1,0 +1,70 @@
+#pragma once
+
+#include "Architecture/States/ArchitectureBehaviour.h"
+#include "Game/Interfaces/World/INPCController.h"
+#include "engine/core/inject.h"
+#include "engine/core/property.h"
+
+namespace nightlatch {
+
+namespace Tolvex {
+class BehaviourTreeRunner;
+}
+class INPCManager;
+class IPrefabSpawner;
+class NPCAnimatorController;
+class NPCConfiguration;
+class NPCNavigationController;
+class NPCSensor;
+class NPCVisual;
+
+/// A resident, somebody who passes by, or a policeman, as he stands in the scene. His object is made from
+/// content/characters/npc.json; his looks come later and can be exchanged.
+class NPCController final : public ArchitectureBehaviour, public INPCController
+{
+public:
+    Object& object() const override { return Component::object(); }
+    ModelPtr<NPC> Model() const override { return _model; }
+    void Bind(NPC& npc) override;
+
+    // His parts, beside this. They throw std::logic_error when there is no such part.
+    NPCNavigationController& Agent() const;
+    NPCAnimatorController& Animation() const;
+    NPCSensor& Senses() const;
+    Tolvex::BehaviourTreeRunner& BehaviourTreeRunner() const;
+    INPCNavigationController& AgentController() const override;
+    INPCAnimatorController& AnimatorController() const override;
+    INPCSensor& Sensor() const override;
+
+    void BindBehaviour(NPCBehaviour behaviour) override;
+    void RestartBehaviour() override;
+    void Warp(Vec3 position) override;
+    void SetVisual(const AssetReference& look) override;
+    NPCVisual* Visual() const { return _visual.get(); } // or none
+
+    /// The one after the recent one, or none.
+    NPCWaypoint* NextWaypiont() const;
+
+    Property<nightlatch::NPCIconOverride> NPCIconOverride; // the model's
+
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+    void onDestroyed() override;
+
+private:
+    void OnVisual(Object& figure);
+
+    Inject<IPrefabSpawner> prefabSpawner;
+    InjectOptional<INPCManager> npcManager;
+    Inject<NPCConfiguration> npcConfiguration;
+    Ref<Object> indicatorContainer; // with the markers that float over him
+
+    ModelPtr<NPC> _model;
+    Ref<NPCVisual> _visual;
+    Subscriptions _disposables; // to the model
+    Subscriptions _behaviour;   // that is being loaded
+};
+
+} // namespace nightlatch

@@ -1,0 +1,147 @@
+#include <gmock/gmock.h>
+
+#include "Architecture/RegisterTypes.h"
+#include "BehaviourTree/BehaviourTree.h"
+#include "BehaviourTree/Nodes/SignalInterrupterNode.h"
+#include "BehaviourTree/RegisterTypes.h"
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/scope/scope.h"
+
+using namespace nightlatch;
+using namespace nightlatch::Tolvex;
+
+namespace {
+
+std::string story; // "a(" began, "a)" ended, "a!" was broken off
+
+/// Says what the test has written for it, a letter a frame: R, S or F; the last one again and again.
+struct Say : ActionNode
+{
+    std::string name, says;
+    std::size_t count = 0;
+    void OnStart() override { story += name + "( "; }
+    State OnUpdate() override
+    {
+        const char letter = says[std::min(count++, says.size() - 1)];
+        return letter == 'R' ? State::Running : letter == 'S' ? State::Success : State::Failure;
+    }
+    void OnStop() override { story += name + (IsAborting() ? "! " : ") "); }
+    void describe(Description& d) { d.authored(NAMED(name, says)); }
+};
+
+struct Knock : ISignal
+{
+    int times = 1;
+    void describe(Description& d) { d.authored(NAMED(times)); }
+};
+
+struct HearKnocking : SignalInterrupterNode<Knock>
+{
+    bool FilterSignal(const Knock& knock) override { return knock.times > 1; }
+};
+
+struct Behaviours : testing::Test
+{
+    Behaviours()
+    {
+        story.clear();
+        Types& types = the<Types>();
+        RegisterArchitectureTypes(types);
+        RegisterBehaviourTreeTypes(types);
+        types.add<Say, Knock, HearKnocking>();
+        scope.addAs<SignalBus>(bus);
+    }
+
+    void grow(const std::string& json)
+    {
+        tree = std::make_unique<BehaviourTree>("test", std::make_shared<const Value>(parseJson(json)));
+        tree->Bind({nullptr, nullptr, &scope});
+    }
+    /// A tenth of a second each. What the root said: R, S or F.
+    std::string live(int frames)
+    {
+        std::string said;
+        for (; frames > 0; --frames) {
+            the<Frame>().advance(0.1f);
+            tree->treeState = Node::State::Running;
+            said += "RFS"[int(tree->Update())];
+        }
+        return said;
+    }
+
+    engine::Runtime runtime;
+    Scope scope{"Test"};
+    SignalBus bus;
+    std::unique_ptr<BehaviourTree> tree;
+};
+
+
+TEST_F(Behaviours, ChildrenAreAskedBegunAndBrokenOff)
+{
+    const auto say = [](const char* name, const char* says) {
+        return std::string(R"({"node":"Say","name":")") + name + R"(","says":")" + says + "\"}";
+    };
+    const auto all = [&](const char* a, const char* b, const char* c) {
+        return "\"children\":[" + say("a", a) + ',' + say("b", b) + ',' + say("c", c) + "]}";
+    };
+    const auto only = [&](const char* a) { return "\"child\":" + say("a", a) + '}'; };
+    const struct
+    {
+        std::string root, says, story;
+    } cases[] = {
+        {R"({"node":"Sequencer",)" + all("S", "RSRS", "F"), "RFRF", "a( a) b( b) c( c) a( a) b( b) c( c) "},
+        {R"({"node":"Selector",)" + all("F", "RF", "S"), "RSSS", "a( a) b( b) c( c) a( a) b( b) c( c) a( a) b( b) c( c) "},
+        {R"({"node":"InterruptSelector",)" + all("FFRS", "R", "S"), "RRRS", "a( a) b( a( a) a( b! a) "},
+        {R"({"node":"Parallel",)" + all("S", "R", "RFRF"), "RFRF", "a( a) b( c( c) b! a( a) b( c( c) b! "},
+        {R"({"node":"Repeat","maxRepeats":3,)" + only("S"), "RRSR", "a( a) a( a) a( a) a( a) "},
+        {R"({"node":"Timeout","duration":0.25,)" + only("R"), "RRRF", "a( a! "},
+        {R"({"node":"MinFailureTime","time":0.25,)" + only("F"), "RRFF", "a( a) a( a) a( a) a( a) "},
+        {R"({"node":"Inverter",)" + only("SFR"), "FSRR", "a( a) a( a) a( "},
+    };
+    for (const auto& each : cases) {
+        story.clear();
+        grow(R"({"root":)" + each.root + '}');
+        EXPECT_EQ(live(4), each.says) << each.root;
+        EXPECT_EQ(story, each.story) << each.root;
+    }
+}
+
+TEST_F(Behaviours, NodesShareTheBlackboard)
+{
+    grow(R"({ "blackboard": { "isHome": "BooleanKey", "nap": { "FloatKey": 0.15 }, "way": "Vector3Key" },
+              "root": { "node": "Sequencer", "children": [
+                  { "node": "SetProperty", "pair": { "isHome": true } },
+                  { "node": "Wait", "duration": "{nap}" },
+                  { "node": "CompareProperty", "pair": { "isHome": true } } ] } })");
+    EXPECT_EQ(live(3), "RRS");
+    EXPECT_TRUE(tree->blackboard.GetValue<bool>("isHome"));
+    EXPECT_FALSE(tree->blackboard.Find<float>("isHome")); // warns
+    EXPECT_FALSE(tree->Clone()->blackboard.GetValue<bool>("isHome"));
+
+    // What is wrong in a file is told with its place.
+    const auto growing = [this](const char* root) {
+        return [this, root] { grow(std::string(R"({"blackboard":{"way":"Vector3Key"},"root":)") + root + '}'); };
+    };
+    using testing::HasSubstr;
+    using testing::ThrowsMessage;
+    EXPECT_THAT(growing(R"({"node":"Wait","duration":"{way}"})"), ThrowsMessage<std::invalid_argument>(HasSubstr("test:1")));
+    EXPECT_THAT(growing(R"({"node":"Wait","duration":"{nap}"})"), ThrowsMessage<std::invalid_argument>(HasSubstr("nap")));
+    EXPECT_THAT(growing(R"({"node":"Wait","patience":1})"), ThrowsMessage<std::invalid_argument>(HasSubstr("patience")));
+    EXPECT_THAT(growing(R"("Wai")"), ThrowsMessage<std::invalid_argument>(HasSubstr("Wai")));
+}
+
+TEST_F(Behaviours, ASignalInterruptsOnce)
+{
+    grow(R"({"root":{"node":"InterruptSelector","children":["HearKnocking",{"node":"Say","name":"sleep","says":"R"}]}})");
+    Knock soft, loud;
+    loud.times = 3;
+    EXPECT_EQ(live(2), "RR");
+    bus.Fire(soft);
+    EXPECT_EQ(live(1), "R");
+    bus.Fire(loud);
+    EXPECT_EQ(live(2), "SR");
+    EXPECT_EQ(story, "sleep( sleep! sleep( ");
+}
+
+} // namespace
