@@ -20,7 +20,7 @@ std::unique_ptr<BlackboardKey> ReadKey(const std::string& name, const Value& con
     const auto* const map = content.as<Value::Map>();
     if (map ? map->size() != 1 : !content.as<std::string>())
         Fail(file, content, "expected the kind of the key \"" + name + '"');
-    auto key = the<Types>().make<BlackboardKey>(map ? map->front().first : content.text());
+    auto key = the<NodeTypes>().make<BlackboardKey>(map ? map->front().first : content.text());
     key->name = name;
     if (map)
         key->Read(map->front().second, file);
@@ -54,7 +54,7 @@ std::unique_ptr<Node> BehaviourTree::ReadNode(const Value& content, int depth) c
 
     std::unique_ptr<Node> node;
     try {
-        node = the<Types>().make<Node>(kind->text());
+        node = the<NodeTypes>().make<Node>(kind->text());
     } catch (const std::invalid_argument& error) {
         Fail(_file, content, error.what());
     }

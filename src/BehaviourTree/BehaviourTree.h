@@ -5,6 +5,9 @@
 
 namespace nightlatch::Tolvex {
 
+/// What trees are made of, by the names that content gives it. Graphs have units of the same names.
+struct NodeTypes : Types {};
+
 /// Where a tree begins: asks its only child.
 class RootNode final : public DecoratorNode
 {

@@ -4,18 +4,22 @@
 #include "BehaviourTree/Nodes/Actions.h"
 #include "BehaviourTree/Nodes/Composites.h"
 #include "BehaviourTree/Nodes/Decorators.h"
+#include "engine/core/runtime.h"
 
 namespace nightlatch {
 
 void RegisterBehaviourTreeTypes(Types& types)
 {
     using namespace Tolvex;
-    types.add<BehaviourTreeRunner, RootNode>();
-    types.add<BooleanKey, IntKey, FloatKey, DoubleKey, StringKey, Vector2Key, Vector3Key, ColorKey>();
-    types.add<Sequencer, Selector, InterruptSelector, RandomSelector, Parallel, Switch>();
-    types.add<Failure, Succeed, Inverter, Repeat, Timeout, MinFailureTime, MinSuccessTime>();
-    types.add<Wait, Log, Breakpoint, CompareProperty, SetProperty, CompareTime, SetTime, RandomFailure>();
-    types.add<SendSignal, RestartTree, SubTree>();
+    types.add<BehaviourTreeRunner>();
+
+    Types& nodes = the<NodeTypes>();
+    nodes.add<RootNode>();
+    nodes.add<BooleanKey, IntKey, FloatKey, DoubleKey, StringKey, Vector2Key, Vector3Key, ColorKey>();
+    nodes.add<Sequencer, Selector, InterruptSelector, RandomSelector, Parallel, Switch>();
+    nodes.add<Failure, Succeed, Inverter, Repeat, Timeout, MinFailureTime, MinSuccessTime>();
+    nodes.add<Wait, Log, Breakpoint, CompareProperty, SetProperty, CompareTime, SetTime, RandomFailure>();
+    nodes.add<SendSignal, RestartTree, SubTree>();
 }
 
 } // namespace nightlatch

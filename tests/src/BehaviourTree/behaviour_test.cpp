@@ -49,7 +49,8 @@ struct Behaviours : testing::Test
         Types& types = the<Types>();
         RegisterArchitectureTypes(types);
         RegisterBehaviourTreeTypes(types);
-        types.add<Say, Knock, HearKnocking>();
+        types.add<Knock>();
+        the<NodeTypes>().add<Say, HearKnocking>();
         scope.addAs<SignalBus>(bus);
     }
 

@@ -1,5 +1,6 @@
 #include "Game/Controllers/NPCs/RegisterTypes.h"
 
+#include "BehaviourTree/BehaviourTree.h"
 #include "Game/Controllers/NPCs/Behaviour/Conditions.h"
 #include "Game/Controllers/NPCs/Behaviour/Reactions.h"
 #include "Game/Controllers/NPCs/Behaviour/Ways.h"
@@ -9,6 +10,7 @@
 #include "Game/Controllers/NPCs/NPCSensor.h"
 #include "Game/Controllers/NPCs/NPCVisual.h"
 #include "Game/Controllers/NPCs/OpenableNPCOpener.h"
+#include "engine/core/runtime.h"
 
 namespace nightlatch {
 
@@ -16,15 +18,16 @@ void RegisterNPCControllers(Types& types)
 {
     types.add<NPCController, NPCVisual, NPCNavigationController, NPCAnimatorController, NPCSensor, OpenableNPCOpener>();
 
+    Types& nodes = the<Tolvex::NodeTypes>();
     using namespace Engine;
-    types.add<DayLapseBlackboardKey, PoliceStateBlackboardKey, PlayerStateBlackboardKey, PlayerMovementStateBlackboardKey>();
-    types.add<HouseTierStateBlackboardKey, NoiseLoudnessBlackboardKey, NoiseModeBlackboardKey, TenantTypeBlackboardKey>();
-    types.add<CheckAIDifficulty, CheckCryingKid, CheckTenantType, UpdateNPCProperties>();
-    types.add<AssignPath, AssignWaypoint, MoveToDestination, ProcessWaypoint>();
-    types.add<CallPolice, EmitOneShotNoise, SingleAlertTrigger, TriggerConstantSeeingPlayer>();
-    types.add<UpdateLastSeenPlayerPosition, PolicemanBackToCar, PedestrianRunOverToast>();
-    types.add<SetAnimationState, SetHouseTransitioning, SetIconOverride, SetNavigationEnabled, SetNPCLeftHouse>();
-    types.add<SetRunning, SetVisualAlert, SuspiciousNoiseInterrupter>();
+    nodes.add<DayLapseBlackboardKey, PoliceStateBlackboardKey, PlayerStateBlackboardKey, PlayerMovementStateBlackboardKey>();
+    nodes.add<HouseTierStateBlackboardKey, NoiseLoudnessBlackboardKey, NoiseModeBlackboardKey, TenantTypeBlackboardKey>();
+    nodes.add<CheckAIDifficulty, CheckCryingKid, CheckTenantType, UpdateNPCProperties>();
+    nodes.add<AssignPath, AssignWaypoint, MoveToDestination, ProcessWaypoint>();
+    nodes.add<CallPolice, EmitOneShotNoise, SingleAlertTrigger, TriggerConstantSeeingPlayer>();
+    nodes.add<UpdateLastSeenPlayerPosition, PolicemanBackToCar, PedestrianRunOverToast>();
+    nodes.add<SetAnimationState, SetHouseTransitioning, SetIconOverride, SetNavigationEnabled, SetNPCLeftHouse>();
+    nodes.add<SetRunning, SetVisualAlert, SuspiciousNoiseInterrupter>();
 }
 
 } // namespace nightlatch
