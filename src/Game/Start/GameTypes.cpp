@@ -19,6 +19,7 @@
 #include "Game/Managers/Audio/RegisterTypes.h"
 #include "Game/Managers/City/RegisterTypes.h"
 #include "Game/Managers/Interactions/RegisterTypes.h"
+#include "Game/Managers/Heist/RegisterTypes.h"
 #include "Game/Managers/Items/RegisterTypes.h"
 #include "Game/Managers/Location/RegisterTypes.h"
 #include "Game/Managers/Minigames/MinigameManager.h"
@@ -65,6 +66,7 @@ void RegisterGameTypes(Types& types)
     RegisterInteractionControllers(types);
     RegisterNPCControllers(types);
     RegisterTutorialControllers(types);
+    RegisterHeistManagers(types);
 }
 
 } // namespace nightlatch

@@ -42,6 +42,18 @@ public:
     virtual void AddEnergyFromDrink(SkillCategory category) = 0;
 };
 
+/// What IOutOfEnergyManager asks of its popup: a component beside the XPopup.
+class IOutOfEnergyPopup
+{
+public:
+    virtual ~IOutOfEnergyPopup() = default;
+    virtual void SetHeaderVisible(bool visible) = 0;
+    /// These fill the popup and show it.
+    virtual void Show(SkillCategory category, int level) = 0;
+    virtual void Show(SkillCategory category, int level, int forceCount, std::function<void()> onUse) = 0;
+    virtual void HighlightDrinkButton() = 0;
+};
+
 /// The popup that comes when the energy is not enough, with drinks and offers.
 class IOutOfEnergyManager
 {

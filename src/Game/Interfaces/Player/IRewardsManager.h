@@ -11,6 +11,15 @@ namespace nightlatch {
 class Resource;
 class Reward;
 
+/// What IRewardsManager asks of its popup, "Reward Summary": a component beside the XPopup.
+class IRewardsSummaryPopup
+{
+public:
+    virtual ~IRewardsSummaryPopup() = default;
+    virtual void Fill(const std::vector<ModelPtr<Reward>>& rewards,
+                      const std::vector<ModelPtr<Reward>>& extraRewards) = 0;
+};
+
 /// Hands out rewards. Only those that are available are given, and are collected afterwards. `origin` and `source` are
 /// as those of IPlayerResourcesManager.
 class IRewardsManager

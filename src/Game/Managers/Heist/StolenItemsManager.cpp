@@ -1,0 +1,69 @@
+#include "Game/Managers/Heist/StolenItemsManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Data/Analytics/AnalyticsEnums.h"
+#include "Data/Items/Item.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
+#include "Game/Interfaces/Heist/ISummaryManager.h"
+#include "Game/Interfaces/Items/IInventoryManager.h"
+#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+
+namespace nightlatch {
+
+void StolenItemsManager::describe(Description& d)
+{
+    d.mark(RegisterInState(this, GameState::City));
+}
+
+Task<> StolenItemsManager::Initialize()
+{
+    for (const ModelPtr<Item>& item : _savegameManager->Player()->AllItems())
+        item->wasInteractedWith.set(true);
+    _inventoryManager->Items().onAdd(_disposable, [this](std::size_t, const ModelPtr<Item>& item) {
+        if (item->type.get() == ItemType::PickableTiny)
+            Add(*item);
+    });
+    _inventoryManager->Items().onRemove(_disposable, [this](std::size_t, const ModelPtr<Item>& item) { Remove(*item); });
+    return doneTask();
+}
+
+void StolenItemsManager::Add(Item& item)
+{
+    if (item.type.get() != ItemType::PickableTiny && item.type.get() != ItemType::PickableLarge)
+        throw std::logic_error("Provided item isn't pickable tiny or large. Is that supposed to happen?");
+    const bool isBack = std::erase(_dropped, ModelPtr<Item>(&item)) > 0;
+    if (item.wasInteractedWith.get() && !isBack)
+        return;
+    item.wasInteractedWith.set(true);
+    _items.add(&item);
+}
+
+void StolenItemsManager::Remove(Item& item)
+{
+    if (item.type.get() == ItemType::Money)
+        throw std::logic_error("Provided item isn't pickable tiny, large or tool. Is that supposed to happen?");
+    if (_items.remove(&item))
+        _dropped.emplace_back(&item);
+}
+
+void StolenItemsManager::Clear()
+{
+    const auto stolen = _items.items();
+    for (const ModelPtr<Item>& item : stolen)
+        _inventoryManager->Remove(*item, std::max(1, item->count.get()));
+    _items.clear();
+    _dropped.clear();
+}
+
+void StolenItemsManager::ApplyStolen()
+{
+    int experience = 0;
+    for (const ModelPtr<Item>& item : _items)
+        experience += item->experience.get();
+    _playerResourcesManager->AddPlayerExperience(experience, AnalyticsEnums::ResourceOriginDefault, "StolenItems");
+    _summaryManager->Fill(*this);
+    _items.clear();
+}
+
+} // namespace nightlatch

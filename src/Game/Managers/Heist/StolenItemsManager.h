@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Architecture/States/ILifetime.h"
+#include "Game/Interfaces/Heist/HeistLoot.h"
+#include "engine/core/inject.h"
+
+namespace engine {
+class Description;
+}
+
+namespace nightlatch {
+
+class IInventoryManager;
+class IPlayerResourcesManager;
+class ISavegameManager;
+class ISummaryManager;
+
+/// The small loot that came into the backpack during this visit, and is still there. What the player owned before never
+/// counts, and each thing counts once, however often it is dropped and taken again.
+class StolenItemsManager final : public Owner, public IStolenItemsManager, public ILifetime
+{
+public:
+    Task<> Initialize() override;
+    void Dispose() override { _disposable.clear(); }
+
+    const PropertyList<ModelPtr<Item>>& Items() const override { return _items; }
+    /// Throws std::logic_error for anything but loot.
+    void Add(Item& item) override;
+    /// Throws std::logic_error for money.
+    void Remove(Item& item) override;
+    /// Takes them out of the backpack too.
+    void Clear() override;
+    void ApplyStolen() override;
+
+    void describe(Description& d);
+
+private:
+    PropertyList<ModelPtr<Item>> _items;
+    std::vector<ModelPtr<Item>> _dropped; // stolen, and then left behind somewhere
+    Subscriptions _disposable;
+
+    Inject<IInventoryManager> _inventoryManager;
+    Inject<IPlayerResourcesManager> _playerResourcesManager;
+    Inject<ISavegameManager> _savegameManager;
+    Inject<ISummaryManager> _summaryManager;
+};
+
+} // namespace nightlatch

@@ -1,0 +1,63 @@
+#include "Game/Managers/Player/PawnShopManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Backend/Config/ConfigKeys.h"
+#include "Backend/Config/IConfigProvider.h"
+#include "Data/Items/Item.h"
+#include "Data/Items/ItemSpawnInfo.h"
+#include "Data/Missions/MissionObjective.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
+#include "Database/ITimeProvider.h"
+#include "Game/Interfaces/Missions/IMissionNewManager.h"
+
+namespace nightlatch {
+
+void PawnShopManager::describe(Description& d)
+{
+    for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
+        d.mark(RegisterInState(this, state));
+}
+
+Task<> PawnShopManager::Initialize()
+{
+    _cashLeft = _savegameManager->Player()->pawnShopCashLeft;
+    _timeProvider->onTick().connect(_disposable, [this](DateTime now) { CheckDailyReset(now); });
+    return doneTask();
+}
+
+void PawnShopManager::TakeCashFromBucket(int amount)
+{
+    _cashLeft.set(std::max(0, _cashLeft.get() - amount));
+}
+
+void PawnShopManager::CheckDailyReset(DateTime now)
+{
+    constexpr TimeSpan H24 = TimeSpan::hours(24);
+    const Property<DateTime>& lastReset = _savegameManager->Player()->pawnShopLastReset;
+    if (lastReset.get() > now) // the device's clock was turned back
+        lastReset.set(now);
+    const TimeSpan elapsed = now - lastReset.get();
+    if (elapsed < H24)
+        return _timeToRefresh.set(H24 - elapsed);
+    _cashLeft.set(_configProvider->Get<int>(ConfigKeys::PawnShopCashDailyLimit));
+    lastReset.set(now);
+    _timeToRefresh.set({});
+}
+
+bool PawnShopManager::HasItemsForSell() const
+{
+    for (const ModelPtr<Item>& item : _savegameManager->Player()->AllItems()) {
+        const ItemType type = item->type.get();
+        if (type != ItemType::PickableTiny && type != ItemType::PickableLarge)
+            continue;
+        const ModelPtr<ItemSpawnInfo> origin = item->SpawnpointInfo.Model();
+        const bool isOfMission = (origin && origin->missionActivable.get()) ||
+                                 (_missionManager && _missionManager->GetAssociatedMissionObjective(*item));
+        if (!isOfMission)
+            return true;
+    }
+    return false;
+}
+
+} // namespace nightlatch

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Game/Interfaces/Player/IRewardsManager.h"
+#include "engine/core/inject.h"
+
+namespace engine {
+class Description;
+}
+
+namespace nightlatch {
+
+class IInventoryManager;
+class IPlayerResourcesManager;
+class ItemFactory;
+struct GiveRewardsSignal;
+
+class RewardsManager final : public Owner, public IRewardsManager
+{
+public:
+    using IRewardsManager::GiveRewards;
+
+    void GiveReward(const ModelPtr<Reward>& reward, const std::string& origin, const std::string& source,
+                    bool withoutPopup) override;
+    /// Without any of the first ones, the extra ones are not given either.
+    void GiveRewards(const std::vector<ModelPtr<Reward>>& rewards, const std::vector<ModelPtr<Reward>>& extraRewards,
+                     const std::string& origin, const std::string& source, bool withoutPopup) override;
+    void OnGiveRewards(const GiveRewardsSignal& signal);
+
+    /// Throws std::logic_error for a type that is none.
+    void RewardResource(ResourceType resourceType, int amount, const std::string& origin,
+                        const std::string& source) override;
+    void RewardResource(const Resource& resource, const std::string& origin, const std::string& source) override;
+
+    void describe(Description& d);
+
+private:
+    using Rewards = std::vector<ModelPtr<Reward>>;
+    Rewards Give(const Rewards& rewards, const std::string& origin, const std::string& source);
+    void Pay(const Reward& reward, const std::string& origin, const std::string& source);
+
+    Inject<IInventoryManager> _inventoryManager;
+    Inject<IPlayerResourcesManager> _playerResourcesManager;
+    Inject<ItemFactory> _itemFactory;
+};
+
+} // namespace nightlatch
