@@ -1,5 +1,6 @@
 #include "Game/Managers/Heist/RegisterTypes.h"
 
+#include "Game/Managers/Heist/CitySummaryLauncher.h"
 #include "Game/Managers/Heist/DestroyedItemsManager.h"
 #include "Game/Managers/Heist/StolenItemsManager.h"
 #include "Game/Managers/Heist/StolenMoneyManager.h"
@@ -11,6 +12,7 @@ namespace nightlatch {
 void RegisterHeistManagers(Types& types)
 {
     types.add<StolenItemsManager, StolenMoneyManager, DestroyedItemsManager, SummaryManager>();
+    types.add<CitySummaryLauncherBegin, CitySummaryLauncherShow>();
 }
 
 } // namespace nightlatch

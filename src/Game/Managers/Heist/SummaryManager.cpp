@@ -43,6 +43,7 @@ constexpr const char* RankValues[5][4] = {
 void SummaryManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Boot));
+    d.computed<&SummaryManager::ShouldShow>();
 }
 
 // ----------------------------------------------------------------------------------------------------- recording

@@ -54,6 +54,8 @@ void InventoryManager::describe(Description& d)
     for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
         d.mark(RegisterInState(this, state));
     d.mark(Order{-1});
+    d.computed<&InventoryManager::Items>();
+    d.operation<static_cast<bool (InventoryManager::*)(ToolType)>(&InventoryManager::SelectTool)>();
 }
 
 Task<> InventoryManager::Initialize()

@@ -20,6 +20,7 @@
 #include "Game/Interfaces/Services/IAnalytics.h"
 #include "Game/Interfaces/World/IIntelManager.h"
 #include "GraphUtils/Constants.h"
+#include "GraphUtils/Macro/Macros.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/scene/object.h"
@@ -165,11 +166,12 @@ ModelPtr<Item> ItemManager::ProcessItemSpawn(IItemSpawnpoint& spawnpoint, bool r
         return item;
     }
     const ModelPtr<ItemSpawnInfo> info = spawnpoint.GetSpawnInfo();
-    if (!info)
+    const StringName& id = spawnpoint.Id();
+    if (!info || !ItemMacro::CanSpawn(*info) || (!id.Value().empty() && !ItemMacro::CanSpawnId(id)))
         return nullptr;
 
     const ModelPtr<Item> item = RandomItem(*info);
-    item->SpawnpointId = spawnpoint.Id();
+    item->SpawnpointId = id;
     item->SpawnpointInfo.SetModel(info);
     item->SpawnpointSourceHash = hash;
     _cachedSpawns[hash] = item;

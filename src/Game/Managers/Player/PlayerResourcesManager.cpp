@@ -53,6 +53,8 @@ int InRange(std::int64_t amount)
 void PlayerResourcesManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Boot));
+    d.computed<&PlayerResourcesManager::GetSkillTokens>();
+    d.operation<static_cast<void (PlayerResourcesManager::*)(int)>(&PlayerResourcesManager::AddSkillTokens)>();
 }
 
 int PlayerResourcesManager::GetAmount(ResourceType type) const

@@ -29,6 +29,11 @@ public:
     void ChangeResource(ResourceType type, int amount, const std::string& origin, const std::string& source) override;
     void ChangeResource(const Resource& resource, const std::string& origin, const std::string& source) override;
 
+    // For graphs.
+    using IPlayerResourcesManager::AddSkillTokens;
+    void AddSkillTokens(int amount) { AddSkillTokens(amount, "Game", "Graph"); }
+    int GetSkillTokens() const { return GetAmount(ResourceType::SkillTokens); }
+
     void describe(Description& d);
 
 private:

@@ -1,0 +1,54 @@
+#include "Game/Managers/Heist/CitySummaryLauncher.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Architecture/States/Binding.h"
+#include "Data/LiveOps/CounterSignals.h"
+#include "Data/World/City.h"
+#include "Game/Interfaces/Heist/ISummaryManager.h"
+#include "Game/Interfaces/World/ICityManager.h"
+#include "Game/Managers/Player/RequestPopup.h"
+#include "GraphUtils/Variables/Saved.h"
+#include "XGUI/Names/XPopupNames.h"
+
+namespace nightlatch {
+
+void CitySummaryLauncherBegin::describe(Description& d)
+{
+    d.mark(RegisterInState(this, GameState::City));
+}
+
+Task<> CitySummaryLauncherBegin::Initialize()
+{
+    if (_cityManager && !_cityManager->IsPawnShop())
+        if (const ModelPtr<City> city = _cityManager->CurrentCity())
+            _summaryManager->StartRecording(*city);
+    return doneTask();
+}
+
+void CitySummaryLauncherShow::describe(Description& d)
+{
+    d.mark(RegisterInState(this, GameState::Hideout));
+}
+
+Task<> CitySummaryLauncherShow::Initialize()
+{
+    if (!_summaryManager->ShouldShow() || !Saved().HasFinishedTutorial4Part2Part.get())
+        return doneTask();
+    RequestPopup(*this, XPopupNames::CitySummaryPopup, [this](XPopupCreator popup) {
+        _isShowed = true;
+        popup.OnCreated([this](XPopup&) { _isShowed = false; });
+        popup.AddToQueue();
+    });
+    _signalBus->Fire(
+        CounterSignal(CounterType::SummaryMarkAbove, 1, GenericContext(_summaryManager->GetRovikRating())));
+    if (_summaryManager->PoliceEscaped())
+        _signalBus->Fire(CounterSignal(CounterType::PoliceEscape));
+    return doneTask();
+}
+
+void CitySummaryLauncherShow::Dispose()
+{
+    _summaryManager->Clear();
+}
+
+} // namespace nightlatch
