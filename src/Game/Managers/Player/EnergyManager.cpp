@@ -189,14 +189,14 @@ void EnergyManager::AddEnergyFromDrink(SkillCategory category)
 void EnergyManager::Drink(ToolType toolType, SkillCategory category)
 {
     const bool isFull = Counter(category).get() >= GetEnergyCap(category);
-    if (!isFull && _openableManager && _openableManager->DestroyUsablde(toolType, 1))
+    if (!isFull && _openableManager->DestroyUsablde(toolType, 1))
         AddEnergyFromDrink(category);
 }
 
 void EnergyManager::DrinkToMax(ToolType toolType, SkillCategory category, bool isIAP)
 {
     const int drinks = GetDrinksNeededToMax(category);
-    if (!isIAP && !(_openableManager && _openableManager->GetUsableCounter(toolType).get() >= drinks))
+    if (!isIAP && _openableManager->GetUsableCounter(toolType).get() < drinks)
         return;
     for (int i = 0; i < drinks; ++i)
         if (isIAP || _openableManager->DestroyUsablde(toolType, 1))

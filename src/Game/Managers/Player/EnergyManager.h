@@ -60,7 +60,7 @@ private:
 
     Subscriptions _disposable;
     Inject<IConfigProvider> _configProvider;
-    InjectOptional<IOpenableManager> _openableManager;
+    Inject<IOpenableManager> _openableManager;
     Inject<ISavegameManager> _savegameManager;
     Inject<ITimeProvider> _timeProvider;
     InjectOptional<IToastsManager> _toastsManager;
