@@ -51,8 +51,7 @@ InteractionSignal SignalOf(const IItemController& controller, const ModelPtr<Ite
 
 void InventoryManager::describe(Description& d)
 {
-    for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
-        d.mark(RegisterInState(this, state));
+    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
     d.mark(Order{-1});
     d.computed<&InventoryManager::Items>();
     d.operation<static_cast<bool (InventoryManager::*)(ToolType)>(&InventoryManager::SelectTool)>();

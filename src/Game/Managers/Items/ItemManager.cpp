@@ -29,8 +29,7 @@ namespace nightlatch {
 
 void ItemManager::describe(Description& d)
 {
-    for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
-        d.mark(RegisterInState(this, state));
+    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
     d.on<&ItemManager::OnInteractionSignal>();
 }
 

@@ -16,8 +16,7 @@ namespace nightlatch {
 
 void PlayerSafeManager::describe(Description& d)
 {
-    for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
-        d.mark(RegisterInState(this, state));
+    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
 }
 
 Task<> PlayerSafeManager::Initialize()

@@ -1,7 +1,9 @@
 #include "Game/Managers/Items/RegisterTypes.h"
 
+#include "Game/Managers/Items/FloatingText.h"
 #include "Game/Managers/Items/InventoryManager.h"
 #include "Game/Managers/Items/ItemManager.h"
+#include "Game/Managers/Items/ItemPickupNameManager.h"
 #include "Game/Managers/Items/ItemSpawnpointManager.h"
 #include "Game/Managers/Items/PlayerSafeManager.h"
 #include "engine/core/types.h"
@@ -11,6 +13,7 @@ namespace nightlatch {
 void RegisterItemManagers(Types& types)
 {
     types.add<InventoryManager, ItemManager, ItemSpawnpointManager, PlayerSafeManager>();
+    types.add<ItemPickupNameManager, FloatingText>();
 }
 
 } // namespace nightlatch

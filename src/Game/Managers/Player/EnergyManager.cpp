@@ -30,8 +30,7 @@ constexpr SkillCategory Pools[] = {SkillCategory::Agility, SkillCategory::SafeCr
 
 void EnergyManager::describe(Description& d)
 {
-    for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
-        d.mark(RegisterInState(this, state));
+    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
     d.on<&EnergyManager::EnterRequest>();
     d.on<&EnergyManager::FailedSafeCracking>();
 }

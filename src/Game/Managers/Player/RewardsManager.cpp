@@ -14,8 +14,7 @@ namespace nightlatch {
 
 void RewardsManager::describe(Description& d)
 {
-    for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
-        d.mark(RegisterInState(this, state));
+    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
     d.on<&RewardsManager::OnGiveRewards>();
 }
 

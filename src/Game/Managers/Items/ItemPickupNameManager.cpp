@@ -1,0 +1,36 @@
+#include "Game/Managers/Items/ItemPickupNameManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Architecture/States/IPrefabSpawner.h"
+#include "Configurations/WorldConfiguration.h"
+#include "Data/Items/Item.h"
+#include "Data/Signals/ItemSignals.h"
+#include "Game/Interfaces/Player/IPlayerInteractorController.h"
+#include "Game/Managers/Items/FloatingText.h"
+#include "engine/scene/object.h"
+
+namespace nightlatch {
+
+void ItemPickupNameManager::describe(Description& d)
+{
+    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.on<&ItemPickupNameManager::OnInteractionSignal>();
+}
+
+void ItemPickupNameManager::OnInteractionSignal(const ItemPickupSignal& signal)
+{
+    if (!signal.itemModel || !_playerInteractor)
+        return;
+    const Item& item = *signal.itemModel;
+    const std::string text = item.type.get() == ItemType::Money
+                                 ? "$" + std::to_string(item.price.get())
+                                 : std::string(item.displayName) + " (" + std::to_string(item.weight.get()) + "lb)";
+    const Vec3 place = _playerInteractor->RefreshLatestHit();
+    _prefabSpawner->Spawn(*this, _worldConfiguration->itemPickupTextPrefab.guid, [=](Object& object) {
+        object.setPosition(place);
+        if (auto* const label = object.find<FloatingText>())
+            label->Show(text);
+    });
+}
+
+} // namespace nightlatch
