@@ -1,7 +1,6 @@
 #include "Game/Controllers/Interactions/EnterableInteractableController.h"
 
 #include "Architecture/Signal/SignalBus.h"
-#include "Architecture/States/Binding.h"
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
 #include "Data/Interactions/InteractionName.h"
@@ -38,7 +37,6 @@ constexpr float eyeHeight = 1.375f; // metres above the ground
 void EnterableInteractableController::describe(Description& d)
 {
     InteractableController::describe(d);
-    d.mark(AutoLocalSceneBind(this));
     d.authored(NAMED(interactionCollider, transitionCamera, throwLargeItem, throwItemOutsideOvershoot,
                      throwItemInsideOvershoot, cameraTransitionTime, cameraHangTime, climbingEaseType, outsideSpawnpoint,
                      insideSpawnpoint, dependsOnOpenable, openable));

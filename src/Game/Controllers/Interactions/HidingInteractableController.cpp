@@ -1,11 +1,11 @@
 #include "Game/Controllers/Interactions/HidingInteractableController.h"
 
 #include "Architecture/Signal/SignalBus.h"
-#include "Architecture/States/Binding.h"
 #include "Data/Interactions/InteractionName.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Game/Controllers/Interactions/HidingSpotCameraController.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
+#include "Game/Interfaces/Interactions/ISelectionProvider.h"
 #include "Game/Interfaces/Player/IFirstPersonHandsController.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "GraphUtils/Variables/Global.h"
@@ -18,7 +18,6 @@ namespace nightlatch {
 void HidingInteractableController::describe(Description& d)
 {
     InteractableController::describe(d);
-    d.mark(AutoLocalSceneBind(this));
     d.authored(NAMED(openPosition, openRotation, closedPosition, closedRotation, transitionTime, timeToOpen, translate,
                      hidingCamera, hidingCameraController, playerExitPosition));
     d.authored(NAMED(onOpen, onClose, onBreak));
@@ -89,6 +88,8 @@ void HidingInteractableController::Settle()
     signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Hold));
     if (interactionManager)
         interactionManager->Add(*this);
+    if (ISelectionProvider* const selection = SelectionProvider())
+        selection->Deselect(); // he sees it from inside
 }
 
 void HidingInteractableController::Exit()

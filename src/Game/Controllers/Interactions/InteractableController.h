@@ -21,7 +21,7 @@ class WorldConfiguration;
 /// signal bus what was done with it. The player's aim needs a collider on the layer "Interactables".
 ///
 /// A class of its own answers GetInteractionType(), GetInteractionInfo() and OnInteract(). One that overrides a hook calls
-/// the one here first. Its description has d.mark(AutoLocalSceneBind(this)) if other parts of the same thing want it.
+/// the one here first.
 class InteractableController : public ArchitectureBehaviour, public IInteractable
 {
 public:

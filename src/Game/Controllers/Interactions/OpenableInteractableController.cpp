@@ -1,6 +1,5 @@
 #include "Game/Controllers/Interactions/OpenableInteractableController.h"
 
-#include "Architecture/States/Binding.h"
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
 #include "Configurations/WorldConfiguration.h"
@@ -58,7 +57,6 @@ SkillCategory CategoryOf(const ModelPtr<SkillTemplate>& skill)
 void OpenableInteractableController::describe(Description& d)
 {
     InteractableController::describe(d);
-    d.mark(AutoLocalSceneBind(this, AutoBindingMode::InterfacesAndSelf));
     d.authored(NAMED(compositeCollider, visualElementSpawner, openableReference, modiffableByIntel, intelReference,
                      openableIntelReference, playerBlocker, openPosition, closedPosition, openRotation, closedRotation,
                      timeToOpen, translate));

@@ -1,6 +1,5 @@
 #include "Game/Controllers/Interactions/OutlineSelectionProvider.h"
 
-#include "Architecture/States/Binding.h"
 #include "Configurations/WorldConfiguration.h"
 #include "Game/Controllers/Interactions/ColorFill.h"
 #include "engine/render/mesh_renderer.h"
@@ -11,7 +10,6 @@ namespace nightlatch {
 void OutlineSelectionProvider::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.mark(AutoLocalSceneBind(this));
     d.authored(NAMED(outline, colorFill));
     d.computed<&OutlineSelectionProvider::Selected>();
     d.computed<&OutlineSelectionProvider::Highlighted>();
