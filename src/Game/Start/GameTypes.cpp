@@ -23,6 +23,7 @@
 #include "Game/Managers/Items/RegisterTypes.h"
 #include "Game/Managers/Location/RegisterTypes.h"
 #include "Game/Managers/Minigames/MinigameManager.h"
+#include "Game/Managers/Minimap/MinimapManager.h"
 #include "Game/Managers/NPC/NPCManager.h"
 #include "Game/Managers/Noise/NoiseManager.h"
 #include "Game/Managers/Player/RegisterTypes.h"
@@ -56,6 +57,7 @@ void RegisterGameTypes(Types& types)
     RegisterNPCManagers(types);
     RegisterCityManagers(types);
     RegisterTrapManagers(types);
+    RegisterMinimapManagers(types);
     RegisterPlayerManagers(types);
     RegisterItemManagers(types);
     RegisterInteractionManagers(types);

@@ -1,19 +1,10 @@
 #include "Game/Managers/Minimap/MinimapManager.h"
 
 #include "Architecture/States/Binding.h"
-#include "Game/Interfaces/World/IMinimapController.h"
 #include "Game/Interfaces/World/IMinimapProjector.h"
 #include "engine/core/log.h"
 
-#include <stdexcept>
-
 namespace nightlatch {
-
-namespace {
-
-constexpr char NoController[] = "There is no minimap controller on scene!";
-
-} // namespace
 
 void MinimapManager::describe(Description& d)
 {
@@ -33,7 +24,7 @@ Task<> MinimapManager::Initialize()
     if (!DefaultProjector)
         logError("There is no default minimap projector on scene!");
     if (!_controller)
-        logError(NoController);
+        logError("There is no minimap controller on scene!");
     SetOverrideProjector(nullptr);
     return doneTask();
 }
@@ -45,9 +36,9 @@ void MinimapManager::SetOverrideProjector(IMinimapProjector* projector)
 
 // -------------------------------------------------------------------------------------------------------- markers
 
-IMinimapController& MinimapManager::Controller() const
+IMinimapController& MinimapManager::Controller()
 {
-    return _controller ? *_controller : throw std::logic_error(NoController);
+    return _controller ? *_controller : _unseen;
 }
 
 ITextBlip& MinimapManager::CreateTextBlip()

@@ -2,6 +2,7 @@
 
 #include "Architecture/States/ILifetime.h"
 #include "Game/Interfaces/World/IMinimapManager.h"
+#include "Game/Managers/Minimap/UnseenMinimap.h"
 #include "engine/core/inject.h"
 
 namespace engine {
@@ -10,9 +11,6 @@ class Types;
 
 namespace nightlatch {
 
-class IMinimapController;
-
-/// Without a minimap in the scene, whoever asks for a marker gets std::logic_error.
 class MinimapManager final : public Owner, public IMinimapManager, public ILifetime
 {
 public:
@@ -34,10 +32,11 @@ public:
     void describe(Description& d);
 
 private:
-    IMinimapController& Controller() const;
+    IMinimapController& Controller();
 
     InjectOptional<IMinimapController> _controller;
     InjectAll<IMinimapProjector> _projectors;
+    UnseenMinimap _unseen; // for a scene without a minimap
     Ref<IMinimapProjector> DefaultProjector;
     Property<Ref<IMinimapProjector>> _activeProjector;
 };
