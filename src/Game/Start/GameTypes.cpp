@@ -18,6 +18,7 @@
 #include "Game/Managers/Application/InternetConnectivityChecker.h"
 #include "Game/Managers/Audio/RegisterTypes.h"
 #include "Game/Managers/City/RegisterTypes.h"
+#include "Game/Managers/Houses/HouseManager.h"
 #include "Game/Managers/Interactions/RegisterTypes.h"
 #include "Game/Managers/Heist/RegisterTypes.h"
 #include "Game/Managers/Items/RegisterTypes.h"
@@ -58,6 +59,7 @@ void RegisterGameTypes(Types& types)
     RegisterCityManagers(types);
     RegisterTrapManagers(types);
     RegisterMinimapManagers(types);
+    RegisterHouseManagers(types);
     RegisterPlayerManagers(types);
     RegisterItemManagers(types);
     RegisterInteractionManagers(types);

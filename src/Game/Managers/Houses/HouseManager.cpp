@@ -163,7 +163,8 @@ void HouseManager::CheckTenantHours(INPCController& tenant, DateTime now)
         return;
 
     const bool isThere = tenant.object().isActive();
-    NPCWaypoint* const outside = isThere ? nullptr : paths->GetFarestOutPoint(_playerController->GetGroundPosition());
+    const Vec3 player = _playerController ? _playerController->GetGroundPosition() : Vec3();
+    NPCWaypoint* const outside = isThere ? nullptr : paths->GetFarestOutPoint(player);
     const Vec3 start = outside ? outside->object().position() : tenant.object().position();
     const float distance = length(paths->ExitWaypoint()->object().position() - start);
     const double walk = distance / std::max(model->walkSpeed.get(), 0.1f) + 1; // real seconds

@@ -53,8 +53,8 @@ private:
 
     Inject<INPCManager> _npcManager;
     Inject<RealTimeProvider> _timeProvider;
-    Inject<IPlayerController> _playerController;
     InjectAll<ParkingSpot> _parkingSpots;
+    InjectOptional<IPlayerController> _playerController; // a scene may only be looked at
     InjectOptional<IAnalytics> _analytics;
 
     PropertyList<Ref<IHouseController>> _controllers;
