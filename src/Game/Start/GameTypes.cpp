@@ -16,6 +16,7 @@
 #include "Game/Controllers/Tutorial/TutorialControllers.h"
 #include "Game/Engine/RovikLoadingScreen.h"
 #include "Game/Managers/Application/InternetConnectivityChecker.h"
+#include "Game/Managers/Alert/AlertManager.h"
 #include "Game/Managers/Audio/RegisterTypes.h"
 #include "Game/Managers/City/RegisterTypes.h"
 #include "Game/Managers/Houses/HouseManager.h"
@@ -60,6 +61,7 @@ void RegisterGameTypes(Types& types)
     RegisterTrapManagers(types);
     RegisterMinimapManagers(types);
     RegisterHouseManagers(types);
+    RegisterAlertManagers(types);
     RegisterPlayerManagers(types);
     RegisterItemManagers(types);
     RegisterInteractionManagers(types);
