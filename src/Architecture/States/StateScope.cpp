@@ -12,6 +12,7 @@ StateScope::~StateScope() = default;
 void StateScope::Configure(GameState state, const Scope* outer, std::vector<std::unique_ptr<IInstaller>> installers)
 {
     _container = std::make_unique<Scope>(textOf(state), outer);
+    _container->addAs(*_container); // for services that make others
     _ownInstallers = std::move(installers);
     for (const auto& installer : _ownInstallers)
         _installers.push_back(installer.get());

@@ -3,6 +3,9 @@
 #include "Architecture/States/GameException.h"
 #include "Architecture/States/GameStateManager.h"
 #include "Game/Engine/Clickable3DProcessorConfig.h"
+#include "Game/Engine/Graph/GraphMachineActivator.h"
+#include "Game/Engine/Graph/WaitForInteractionUnit.h"
+#include "Game/Engine/Graph/WaitForXIdentifier.h"
 #include "Game/Engine/LoadingScreenController.h"
 #include "XGUI/Windows/XFrame.h"
 #include "engine/core/formats.h"
@@ -99,6 +102,7 @@ void RovikLoadingScreen::FollowProgress()
 void RegisterGameEngineTypes(Types& types)
 {
     types.add<RovikLoadingScreen, LoadingScreenController, Clickable3DProcessorConfig>();
+    types.add<WaitForInteractionUnit, WaitForXIdentifier, GraphMachineActivator>();
 }
 
 } // namespace nightlatch

@@ -1,5 +1,7 @@
 #include "Game/Map/RegisterTypes.h"
 
+#include "Game/Map/ItemSpawnpoint.h"
+#include "Game/Map/ModiffableByIntel.h"
 #include "Game/Map/NPCPath.h"
 #include "Game/Map/NPCPathGroup.h"
 #include "Game/Map/NPCWaypoint.h"
@@ -7,6 +9,7 @@
 #include "Game/Map/ParkingSpot.h"
 #include "Game/Map/PoliceCarSpawnpoint.h"
 #include "Game/Map/PolicePatrolArea.h"
+#include "Game/Map/TrapSpawnpoint.h"
 #include "engine/core/types.h"
 
 namespace nightlatch {
@@ -15,6 +18,7 @@ void RegisterMapTypes(Types& types)
 {
     types.add<WaypointAnimationExtension, WaypointLookAroundExtension>();
     types.add<NPCPath, NPCPathGroup, NPCWaypoint, ParkingSpot, PoliceCarSpawnpoint, PolicePatrolArea>();
+    types.add<ItemSpawnpoint, TrapSpawnpoint, ModiffableByIntel>();
 }
 
 } // namespace nightlatch

@@ -20,14 +20,17 @@
 #include "Game/Managers/Audio/RegisterTypes.h"
 #include "Game/Managers/City/RegisterTypes.h"
 #include "Game/Managers/Houses/HouseManager.h"
+#include "Game/Managers/Intel/IntelManager.h"
 #include "Game/Managers/Interactions/RegisterTypes.h"
 #include "Game/Managers/Heist/RegisterTypes.h"
 #include "Game/Managers/Items/RegisterTypes.h"
 #include "Game/Managers/Location/RegisterTypes.h"
 #include "Game/Managers/Minigames/MinigameManager.h"
 #include "Game/Managers/Minimap/MinimapManager.h"
+#include "Game/Managers/Missions/MissionNewManager.h"
 #include "Game/Managers/NPC/NPCManager.h"
 #include "Game/Managers/Noise/NoiseManager.h"
+#include "Game/Managers/Overrides/GameOverrideManager.h"
 #include "Game/Managers/Player/RegisterTypes.h"
 #include "Game/Managers/Traps/TrapManager.h"
 #include "Game/Map/RegisterTypes.h"
@@ -65,6 +68,9 @@ void RegisterGameTypes(Types& types)
     RegisterPlayerManagers(types);
     RegisterItemManagers(types);
     RegisterInteractionManagers(types);
+    RegisterMissionManagers(types);
+    RegisterIntelManager(types);
+    RegisterOverrideTypes(types);
     RegisterMinigameManager(types);
     RegisterLocationTypes(types);
     RegisterApplicationTypes(types);

@@ -53,9 +53,9 @@ void HouseController::onStarted()
     }
     if (useAsyncLoader)
         HearLoader();
-    if (_houseManager)
-        _houseManager->RegisterController(*this);
     MarkOnMinimap();
+    if (_houseManager) // whoever hears of it may want to change the marker
+        _houseManager->RegisterController(*this);
 }
 
 void HouseController::onDestroyed()

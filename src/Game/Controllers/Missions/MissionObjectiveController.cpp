@@ -1,0 +1,172 @@
+#include "Game/Controllers/Missions/MissionObjectiveController.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Configurations/WorldConfiguration.h"
+#include "Data/Items/Item.h"
+#include "Data/Items/ItemSpawnInfo.h"
+#include "Data/Missions/MissionNew.h"
+#include "Data/Missions/MissionObjective.h"
+#include "Data/Missions/MissionObjectiveEntry.h"
+#include "Data/Signals/InteractionSignal.h"
+#include "Data/Signals/NPCSignals.h"
+#include "Data/World/City.h"
+#include "Data/World/House.h"
+#include "Data/World/Openable.h"
+#include "Game/Interfaces/Missions/IMissionNewManager.h"
+#include "Game/Interfaces/Services/IAudioManager.h"
+#include "Game/Interfaces/World/ICityManager.h"
+#include "Game/Interfaces/World/IHouseManager.h"
+#include "engine/core/log.h"
+
+namespace nightlatch {
+
+void MissionObjectiveController::Initialize(MissionObjective& objective)
+{
+    _objective = &objective;
+    _mainEntry = missionManager->CreateObjectiveEntry(float(objective.internalOrder), objective.internalOptional);
+    _mainEntry->text.set(Description());
+
+    objective.count.observe(*this, [this](int count) { _mainEntry->count.set(count); });
+    objective.accumulator.observe(*this, [this](int progress) { _mainEntry->progress.set(progress); });
+    objective.state.observe(*this, [this](ObjectiveState) { ShowState(); });
+    objective.accumulator.observe(*this, [this](int progress) {
+        if (progress > 0 && progress >= _objective->count.get())
+            _objective->state.set(ObjectiveState::Completed);
+    });
+
+    signalBus->Subscribe<InteractionSignal>(*this, [this](const InteractionSignal& signal) { OnInteractionSignal(signal); });
+    signalBus->Subscribe<PlayerGoingToJailSignal>(*this, [this](const auto&) { RevertCurrentProgress(); });
+
+    _initialState = objective.state.get();
+    _initialAccumulator = objective.accumulator.get();
+    if (_initialState != ObjectiveState::Completed)
+        objective.state.onChange(*this, [this](ObjectiveState state) {
+            if (state == ObjectiveState::Completed)
+                audioManager->PlayOneShot(AudioChannel::SFX, worldConfiguration->MissionObjectiveCompleteSFX.Model());
+        });
+    OnInitialize();
+}
+
+/// What is to be avoided counts as done until it has failed.
+void MissionObjectiveController::ShowState()
+{
+    const bool isFailable = MissionObjectiveEx::IsFailable(_objective->type.get());
+    _mainEntry->isCompleted.set(isFailable ? !Is(ObjectiveState::Failed) : Is(ObjectiveState::Completed));
+    _mainEntry->isFailed.set(isFailable && Is(ObjectiveState::Failed));
+}
+
+void MissionObjectiveController::RevertCurrentProgress()
+{
+    _objective->state.set(_initialState);
+    _objective->accumulator.set(_initialAccumulator);
+    while (!_lockedSpawnpoints.empty())
+        UnlockSpawnpoint(_lockedSpawnpoints.front());
+}
+
+bool MissionObjectiveController::Is(ObjectiveState state) const
+{
+    return _objective->state.get() == state;
+}
+
+void MissionObjectiveController::AddProgress()
+{
+    _objective->accumulator.set(_objective->accumulator.get() + 1);
+}
+
+void MissionObjectiveController::Fail()
+{
+    _objective->state.set(ObjectiveState::Failed);
+}
+
+// --------------------------------------------------------------------------------------------------------- places
+
+bool MissionObjectiveController::IsInCity() const
+{
+    return cityManager && cityManager->CurrentCity();
+}
+
+bool MissionObjectiveController::IsInHouse() const
+{
+    const ModelPtr<MissionNew> mission = missionManager->ActiveMission();
+    const ModelPtr<House> wanted = mission ? mission->house.Model() : nullptr;
+    return wanted == (houseManager ? houseManager->EnteredHouse().get() : nullptr);
+}
+
+void MissionObjectiveController::LockSpawnpoint(const Item& fromItem)
+{
+    const Vec3i hash = fromItem.SpawnpointSourceHash;
+    const ModelPtr<MissionNew> mission = missionManager->ActiveMission();
+    if (!mission || std::find(_lockedSpawnpoints.begin(), _lockedSpawnpoints.end(), hash) != _lockedSpawnpoints.end())
+        return;
+    mission->lockedSpawnpoints.add(hash);
+    _lockedSpawnpoints.push_back(hash);
+}
+
+void MissionObjectiveController::UnlockSpawnpoint(Vec3i hash)
+{
+    if (const ModelPtr<MissionNew> mission = missionManager->ActiveMission())
+        mission->lockedSpawnpoints.remove(hash);
+    _lockedSpawnpoints.erase(std::find(_lockedSpawnpoints.begin(), _lockedSpawnpoints.end(), hash));
+}
+
+ModelPtr<Item> MissionObjectiveController::ValidateItemInteraction(const InteractionSignal& signal,
+                                                                   ItemInteractionType type) const
+{
+    const auto* const context = signal.Context.as<ItemInteractionContext>();
+    const ModelPtr<Item> item = signal.Data.as<Item>();
+    if (signal.Type != InteractionType::Item || !context || context->Type != type || !item ||
+        item->SpawnpointSourceHash == Vec3i())
+        return nullptr;
+    for (const ModelPtr<ItemSpawnInfo>& info : _objective->SpawnPoints())
+        if (info->Id() == item->SpawnpointInfo.Id())
+            return item;
+    return nullptr;
+}
+
+// ---------------------------------------------------------------------------------------------------------- texts
+
+std::string MissionObjectiveController::Description() const
+{
+    const LocalizedThing& custom = _objective->customObjectiveDescription;
+    return (custom.IsEmpty() ? GetGenericDescription() : custom).GetLocalizedString();
+}
+
+void MissionObjectiveController::FillTemporalEntry(MissionObjective& objective, MissionObjectiveEntry& entry)
+{
+    const ModelPtr<MissionObjective> own = std::exchange(_objective, &objective);
+    entry.text.set(Description());
+    _objective = own;
+}
+
+LocalizedThing MissionObjectiveController::WithItemName(const char* text) const
+{
+    return LocalizedThing(text).SetParam("name", GetTargetItemName().value_or(LocalizedThing()));
+}
+
+ModelPtr<Item> MissionObjectiveController::GetMainTargetItem() const
+{
+    for (const ModelPtr<ItemSpawnInfo>& info : _objective->SpawnPoints())
+        for (const TemplateReference<ItemTemplate>& possible : info->GetPossibleItems())
+            if (const ModelPtr<ItemTemplate> kind = possible.isNone() ? nullptr : possible.Model())
+                return kind->baseModel.Model();
+    return nullptr;
+}
+
+std::optional<LocalizedThing> MissionObjectiveController::GetTargetItemName() const
+{
+    for (const LocalizedThing* custom : {&_objective->customItemName, &_objective->customObjectiveDescription})
+        if (!custom->IsEmpty())
+            return *custom;
+    const ModelPtr<Item> item = GetMainTargetItem();
+    return item ? std::optional(item->displayName) : std::nullopt;
+}
+
+std::optional<LocalizedThing> MissionObjectiveController::GetTargetOpenableName() const
+{
+    if (!_objective->customObjectiveDescription.IsEmpty())
+        return _objective->customObjectiveDescription;
+    const auto openables = _objective->Openables();
+    return openables.empty() ? std::nullopt : std::optional(openables.front()->displayName);
+}
+
+} // namespace nightlatch

@@ -1,0 +1,236 @@
+#include "MissionsTest.h"
+
+#include "Data/Player/Car.h"
+#include "Data/Signals/ItemSignals.h"
+#include "Data/Signals/NPCSignals.h"
+#include "Data/Signals/PlayerSignals.h"
+#include "Data/World/Openable.h"
+#include "Database/Found.h"
+#include "Game/Map/ItemSpawnpoint.h"
+
+using namespace nightlatch;
+using testing::ElementsAre;
+
+namespace {
+
+TEST_F(MissionRules, TheVaseIsStolenAndPaid)
+{
+    const auto paid = hear<GiveRewardsSignal>();
+    EXPECT_EQ(stateOf("The ugly vase"), MissionStateNew::Available);
+    EXPECT_EQ(stateOf("Overdue"), MissionStateNew::Unavailable);
+    const auto mission = begin("The ugly vase");
+    EXPECT_THROW(missions->StartMission(*mission), std::logic_error);
+    EXPECT_THROW(missions->CollectActiveMission(), std::logic_error);
+
+    const auto& rows = missions->ObjectiveEntriesMain();
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_TRUE(rows[0]->isCompleted.get()); // he is in the house
+    EXPECT_FALSE(rows[1]->isCompleted.get());
+    EXPECT_TRUE(missions->ObjectiveEntriesOptional()[0]->isCompleted.get()); // unseen so far
+
+    const auto vase = itemOf("Mission vase"), another = itemOf("Mission vase", 2);
+    steal(vase);
+    EXPECT_EQ(mission->state.get(), MissionStateNew::ReadyToCollect);
+    EXPECT_TRUE(rows[1]->isCompleted.get());
+    EXPECT_EQ(audio->played, 2); // for each objective
+    steal(another);
+
+    player->level.set(2);
+    missions->CollectActiveMission();
+    ASSERT_EQ(paid->size(), 1u);
+    EXPECT_EQ(paid->at(0).rewards.size(), 3u);
+    EXPECT_EQ(paid->at(0).extraRewards.size(), 1u);
+    EXPECT_EQ(paid->at(0).source, "The ugly vase");
+    EXPECT_THAT(backpack->Items().items(), ElementsAre(another)); // the client has the first one
+    EXPECT_TRUE(rows.isEmpty());
+    EXPECT_EQ(stateOf("The ugly vase"), MissionStateNew::Completed);
+    EXPECT_EQ(stateOf("Overdue"), MissionStateNew::Available);
+    EXPECT_EQ(stateOf("The better copy"), MissionStateNew::Unavailable);
+}
+
+TEST_F(MissionRules, TheSameBookIsNotStolenThrice)
+{
+    const auto mission = begin("Overdue");
+    const auto book = itemOf("Mission books");
+    for (int i = 0; i < 3; ++i)
+        use(book, ItemInteractionType::PickUpToInventory);
+    EXPECT_EQ(missions->ObjectiveEntriesMain()[1]->progress.get(), 1);
+    EXPECT_EQ(mission->lockedSpawnpoints.size(), 1u);
+    houses->entered.set(nullptr);
+    use(itemOf("Mission books", 2), ItemInteractionType::PickUpToInventory);
+    EXPECT_EQ(missions->ObjectiveEntriesMain()[1]->progress.get(), 1);
+}
+
+TEST_F(MissionRules, JailUndoesTheNight)
+{
+    const auto mission = begin("Overdue");
+    steal(itemOf("Mission books", 1));
+    missions->Dispose(); // home, and back the next night
+    missions->Initialize().detach();
+    for (const int place : {2, 3})
+        steal(itemOf("Mission books", place));
+    EXPECT_EQ(mission->state.get(), MissionStateNew::ReadyToCollect);
+    bus.Fire(PlayerGoingToJailSignal());
+    EXPECT_EQ(mission->state.get(), MissionStateNew::Active);
+    EXPECT_THAT(mission->lockedSpawnpoints.items(), ElementsAre(Vec3i(1, 0, 0)));
+    const auto objective = ModelExtensions::Runtime(*find<MissionObjective>("Steal the books"));
+    EXPECT_EQ(objective->accumulator.get(), 1);
+}
+
+TEST_F(MissionRules, LargeThingsCountInTheTrunk)
+{
+    find<Item>("Wall clock")->type.set(ItemType::PickableLarge);
+    begin("Stolen time");
+    const auto& rows = missions->ObjectiveEntriesMain();
+    ASSERT_EQ(rows.size(), 3u);
+    const auto progress = [&] { return std::pair(rows[1]->progress.get(), rows[2]->progress.get()); };
+    const auto putIntoTrunk = [&](const ModelPtr<Item>& item) {
+        bus.Fire(InteractionSignal({}, InteractionType::CarTrunk, player->Car(),
+                                   CarTrunkInteractionContext(CarTrunkInteractionType::ItemPut, item)));
+    };
+    const auto clock = itemOf("Mission clocks");
+    use(clock, ItemInteractionType::PickUp);
+    use(clock, ItemInteractionType::PickUp); // dropped on the way
+    EXPECT_EQ(progress(), std::pair(1, 0));
+    houses->entered.set(nullptr);
+    putIntoTrunk(clock);
+    putIntoTrunk(itemOf("Mission clocks", 2)); // never lifted
+    EXPECT_EQ(progress(), std::pair(1, 1));
+}
+
+TEST_F(MissionRules, CopiesAreGivenLeftAndTakenBack)
+{
+    const auto mission = begin("The better copy");
+    ASSERT_EQ(backpack->Items().size(), 1u);
+    const ModelPtr<Item> copy = backpack->Items()[0], original = itemOf("Mission picture");
+    EXPECT_TRUE(copy->isFake.get());
+    EXPECT_EQ(copy->weight.get(), 0);
+
+    const auto leave = [&] {
+        backpack->Remove(*copy, 1);
+        bus.Fire(InteractionSignal({}, InteractionType::Item, original,
+                                   ItemInteractionContext(ItemInteractionType::Replace, {}, copy)));
+    };
+    leave();
+    EXPECT_EQ(mission->state.get(), MissionStateNew::ReadyToCollect);
+    bus.Fire(PlayerGoingToJailSignal());
+    EXPECT_EQ(mission->state.get(), MissionStateNew::Active);
+    EXPECT_TRUE(backpack->Items().contains(copy));
+    missions->DismissActiveMission();
+    EXPECT_TRUE(backpack->Items().isEmpty());
+}
+
+TEST_F(MissionRules, WhatIsToBeAvoidedFailsOnlyInTheHouse)
+{
+    const auto stateOf = [](const char* objective) {
+        return ModelExtensions::Runtime(*find<MissionObjective>(objective))->state.get();
+    };
+    begin("Overdue");
+    const auto breakDoor = [&] {
+        bus.Fire(InteractionSignal({}, InteractionType::Openable, make<Openable>(),
+                                   OpenableInteractionContext(OpenableInteractionType::Break)));
+    };
+    houses->entered.set(nullptr);
+    breakDoor();
+    EXPECT_EQ(stateOf("Overdue: break nothing"), ObjectiveState::InProgress);
+    houses->entered.set(find<House>("House 3"));
+    breakDoor();
+    EXPECT_EQ(stateOf("Overdue: break nothing"), ObjectiveState::Failed);
+    EXPECT_TRUE(missions->ObjectiveEntriesOptional()[0]->isFailed.get());
+    EXPECT_EQ(MissionRules::stateOf("Overdue"), MissionStateNew::Active); // it was only an extra
+
+    missions->DismissActiveMission();
+    begin("Polka at three");
+    use(itemOf("Mission radio"), ItemInteractionType::Destroy);
+    EXPECT_EQ(stateOf("Polka: touch nothing else"), ObjectiveState::InProgress);
+    use(itemOf("Mission vase"), ItemInteractionType::PickUpToInventory);
+    EXPECT_EQ(stateOf("Polka: touch nothing else"), ObjectiveState::Failed);
+
+    missions->DismissActiveMission();
+    begin("Page nine");
+    bus.Fire(NPCStartSeeingPlayer());
+    bus.Fire(CallPoliceSignal());
+    EXPECT_EQ(stateOf("Diary: unseen"), ObjectiveState::Failed);
+    EXPECT_EQ(stateOf("Diary: no police"), ObjectiveState::Failed);
+}
+
+TEST_F(MissionRules, AFailedMissionCanBeTriedAgainEvenIfItIsAnOldOne)
+{
+    const auto vase = ModelExtensions::Runtime(*find<MissionNew>("The ugly vase"));
+    vase->completionCount.set(1);
+    const auto main = find<MissionObjectiveGroup>("The ugly vase, main");
+    main->objectives = makeList<ModelReference<MissionObjective>>(
+        {ModelReference<MissionObjective>(find<MissionObjective>("Vase: unseen"))});
+    vase->secondaryObjectiveGroups = makeList<ModelReference<MissionObjectiveGroup>>({});
+    ModelExtensions::Runtime(*find<MissionNew>("Overdue"))->state.set(MissionStateNew::Available);
+    begin("The ugly vase");
+    vase->state.set(MissionStateNew::Active);
+    bus.Fire(NPCStartSeeingPlayer());
+    EXPECT_EQ(vase->state.get(), MissionStateNew::Failed);
+    missions->RetryActiveMission();
+    EXPECT_EQ(missions->ActiveMission(), vase);
+    EXPECT_NE(vase->state.get(), MissionStateNew::Failed);
+    EXPECT_FALSE(missions->ObjectiveEntriesMain()[1]->isFailed.get());
+}
+
+TEST_F(MissionRules, WhoHasDoneEverythingGetsTheOneHeHasDoneLeast)
+{
+    player->level.set(5);
+    for (const auto& mission : DB::Dynamic().GetModels<MissionNew>()) {
+        mission->state.set(MissionStateNew::Completed);
+        mission->completionCount.set(mission->name.get() == "Stolen time" ? 1 : 2);
+    }
+    missions->Initialize().detach();
+    EXPECT_EQ(stateOf("Stolen time"), MissionStateNew::Available);
+    EXPECT_EQ(stateOf("Overdue"), MissionStateNew::Completed);
+    ModelExtensions::Runtime(*find<MissionNew>("Page nine"))->state.set(MissionStateNew::Active); // something new
+    missions->Initialize().detach();
+    EXPECT_EQ(stateOf("Stolen time"), MissionStateNew::Completed);
+}
+
+// --------------------------------------------------------------------------------------------------- spawn points
+
+struct Spawnpoints : MissionRules
+{
+    Spawnpoints()
+    {
+        for (const char* prefab : {"props/items/vase", "props/items/books"})
+            spawner.templates[prefab] = [](Object& object) { object.add<FakeItemObject>(); };
+    }
+    ItemSpawnpoint& place(const char* info, Vec3 position)
+    {
+        Object& object = Object::create(info, nullptr, false);
+        object.setPosition(position);
+        auto& point = object.add<ItemSpawnpoint>();
+        readFields({&point, classOf<ItemSpawnpoint>()}, Value(Value::Map{{"spawnInfo", info}}), "", "");
+        scope.inject(&point);
+        object.setActive(true);
+        wait(0.1f);
+        return point;
+    }
+    static std::size_t items() { return the<Scenes>().all<FakeItemObject>().size(); }
+};
+
+TEST_F(Spawnpoints, MissionItemsAreThereUntilTheyAreStolen)
+{
+    place("Mission vase", {1, 2, 3});
+    EXPECT_EQ(items(), 0u);
+    begin("The ugly vase");
+    ItemSpawnpoint& point = place("Mission vase", {4, 0, 0.025f});
+    EXPECT_EQ(point.GetHash(), Vec3i(400, 0, 2));
+    ASSERT_EQ(items(), 1u);
+    EXPECT_TRUE(point.forcePickUp);
+    for (const bool isActive : {false, true})
+        point.object().setActive(isActive);
+    wait(0.1f);
+    EXPECT_EQ(items(), 1u); // the same one, not doubled
+
+    steal(the<Scenes>().all<FakeItemObject>()[0]->model);
+    EXPECT_EQ(stateOf("The ugly vase"), MissionStateNew::ReadyToCollect);
+    point.object().destroy();
+    wait(0.1f);
+    place("Mission vase", {4, 0, 0.025f});
+    EXPECT_EQ(items(), 0u);
+}
+
+} // namespace
