@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Utils/Engine.h"
 #include "engine/graph/unit.h"
 
 namespace nightlatch {
