@@ -4,7 +4,6 @@
 #include "Game/Controllers/NPCs/NPCController.h"
 #include "Game/Controllers/NPCs/NPCSensor.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
-#include "Game/Interfaces/Interactions/IOpenableController.h"
 #include "engine/physics/collider.h"
 
 namespace nightlatch {
@@ -12,48 +11,48 @@ namespace nightlatch {
 void OpenableNPCOpener::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(inside, outside, closeAfterPlayer));
+    d.authored(NAMED(openable, inside, outside, closeAfterPlayer));
     d.operation<&OpenableNPCOpener::LockDoors>();
 }
 
 IOpenableController* OpenableNPCOpener::Openable() const
 {
-    return object().findAbove<IOpenableController>();
+    return openable ? openable.get() : object().findAbove<IOpenableController>();
 }
 
 void OpenableNPCOpener::LockDoors()
 {
-    const IOpenableController* const openable = Openable();
-    if (const auto model = openable ? openable->PropertyModel().get() : nullptr)
+    const IOpenableController* const door = Openable();
+    if (const auto model = door ? door->PropertyModel().get() : nullptr)
         model->isLocked.set(true);
 }
 
 void OpenableNPCOpener::onTriggerEntered(Collider& other)
 {
-    IOpenableController* const openable = Openable();
-    if (other.object().tag != "NPCOpenable" || !openable)
+    IOpenableController* const door = Openable();
+    if (other.object().tag != "NPCOpenable" || !door)
         return;
-    auto* const interactable = openable->object().find<IInteractable>();
+    auto* const interactable = door->object().find<IInteractable>();
     if (_npcInside++ == 0 && interactable && interactable->IsSensorable()) {
         _wasSensorable = true;
         interactable->ClearSensorable();
         if (const auto* const npc = other.object().findAbove<NPCController>())
             npc->Senses().ForceOneShotVisibility(*interactable); // whoever walks into an open door notices it
     }
-    openable->OpenDoors(false);
+    door->OpenDoors(false);
 }
 
 void OpenableNPCOpener::onTriggerLeft(Collider& other)
 {
     if (other.object().tag != "NPCOpenable" || _npcInside == 0 || --_npcInside > 0)
         return;
-    IOpenableController* const openable = Openable();
-    if (!openable)
+    IOpenableController* const door = Openable();
+    if (!door)
         return;
-    auto* const interactable = openable->object().find<IInteractable>();
+    auto* const interactable = door->object().find<IInteractable>();
     if (std::exchange(_wasSensorable, false) && interactable)
         interactable->MakeSensorable();
-    openable->CloseDoors(false);
+    door->CloseDoors(false);
 }
 
 } // namespace nightlatch

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Interfaces/Interactions/IOpenableController.h"
 #include "Utils/Engine.h"
 #include "engine/scene/component.h"
 
@@ -9,11 +10,8 @@ class Object;
 
 namespace nightlatch {
 
-class IInteractable;
-class IOpenableController;
-
 /// Opens a door for the people who walk into it, and closes it behind the last. It needs a trigger on its object; the
-/// people have colliders that are tagged "NPCOpenable". The door itself is here or above.
+/// people have colliders that are tagged "NPCOpenable". Without a door of its own it takes the one above.
 class OpenableNPCOpener final : public Component
 {
 public:
@@ -28,6 +26,7 @@ protected:
 private:
     IOpenableController* Openable() const;
 
+    Ref<IOpenableController> openable;
     Ref<Object> inside, outside; // stand on either side
     bool closeAfterPlayer = false;
     int _npcInside = 0;
