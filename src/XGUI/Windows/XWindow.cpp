@@ -6,10 +6,37 @@
 #include "XGUI/Utils/SimpleClickHandler.h"
 #include "XGUI/Windows/BackButtonBridge.h"
 #include "engine/core/log.h"
+#include "engine/input/input.h"
 #include "engine/scope/scope.h"
 #include "engine/ui/pointers.h"
 
 namespace nightlatch {
+
+namespace {
+
+/// The mouse that the player looks around with: while there are windows, it is there to click on them.
+struct CapturedMouse
+{
+    std::vector<Ref<XWindow>> windows;
+    bool wasLocked = false;
+
+    void Free(XWindow& window)
+    {
+        std::erase_if(windows, [&](const Ref<XWindow>& each) { return !each || each == &window; });
+        if (windows.empty())
+            wasLocked = the<Input>().isPointerLocked();
+        windows.emplace_back(&window);
+        the<Input>().lockPointer(false);
+    }
+    void GiveBack(const XWindow& window)
+    {
+        std::erase_if(windows, [&](const Ref<XWindow>& each) { return !each || each == &window; });
+        if (windows.empty() && std::exchange(wasLocked, false))
+            the<Input>().lockPointer(true);
+    }
+};
+
+} // namespace
 
 void XWindow::describe(Description& d)
 {
@@ -37,6 +64,7 @@ void XWindow::OnShow()
 {
     XBaseView::OnShow();
     the<Pointers>().select(nullptr); // what was selected is covered, with its tooltip
+    the<CapturedMouse>().Free(*this);
     Tell<ShowWindowUISignal>();
     BackButtonBridge& backButton = BackButtonBridge::Instance();
     backButton.RemoveListener(*this); // it may be here still, if it was about to hide
@@ -47,8 +75,10 @@ void XWindow::OnHide()
 {
     XBaseView::OnHide();
     Tell<HideWindowUISignal>();
-    if (!isVisible())
-        BackButtonBridge::Instance().RemoveListener(*this);
+    if (isVisible())
+        return;
+    BackButtonBridge::Instance().RemoveListener(*this);
+    the<CapturedMouse>().GiveBack(*this);
 }
 
 /// Whatever goes wrong there, the window comes and goes.

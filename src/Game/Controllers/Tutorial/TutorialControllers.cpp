@@ -7,6 +7,7 @@
 #include "Data/Signals/MissionSignals.h"
 #include "Data/Signals/NPCSignals.h"
 #include "Game/Controllers/Tutorial/TutorialOpener.h"
+#include "Game/Controllers/Tutorial/TutorialPopup.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/Services/IAnalytics.h"
@@ -108,7 +109,7 @@ void TutorialAnalyticsHelper::Stage(const std::string& name)
 
 void RegisterTutorialControllers(Types& types)
 {
-    types.add<HideoutMissionHelper, PoliceTutorialController, TutorialAnalyticsHelper, TutorialOpener>();
+    types.add<HideoutMissionHelper, PoliceTutorialController, TutorialAnalyticsHelper, TutorialOpener, TutorialPopup>();
 }
 
 } // namespace nightlatch
