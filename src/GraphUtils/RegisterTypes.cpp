@@ -3,6 +3,7 @@
 #include "GraphUtils/Concurrency/ExclusiveFlows.h"
 #include "GraphUtils/Concurrency/SubFlows.h"
 #include "GraphUtils/Database/DatabaseUnits.h"
+#include "GraphUtils/DebugOptions.h"
 #include "GraphUtils/Input/InputUnits.h"
 #include "GraphUtils/Localization/LocalizedThingUnit.h"
 #include "GraphUtils/Macro/Macros.h"
@@ -12,6 +13,7 @@
 #include "GraphUtils/Variables/Config.h"
 #include "GraphUtils/Variables/Global.h"
 #include "GraphUtils/Variables/Saved.h"
+#include "GraphUtils/XGUI/WindowUnits.h"
 
 namespace nightlatch {
 
@@ -25,7 +27,10 @@ void RegisterGraphUtilsTypes(Types& types)
     types.add<StringNameUnit, SelectOnStringNameUnit, SwitchOnStringNameUnit>();
     types.add<CreateListEx, GetItemEx, PropertyGetUnit, PropertySetUnit>();
     types.add<GetConstantUnit, SetReactiveVariableUnit, OnReactivePropertyChanged>();
-    types.add<SignalMacroRunner>();
+    types.add<ShowXPopupWaitUnit, WaitXPopupWaitUnit, ShowXFrameWaitUnit, GetXIdentifierWaitUnit>();
+    types.add<XCanvasNameLiteral, XFrameNameLiteral, XIdentifierNameLiteral>();
+    types.add<XPopupNameLiteral, XTooltipNameLiteral, XNametagNameLiteral>();
+    types.add<SignalMacroRunner, DebugOptions>();
     types.add<GlobalVariables, SavedFlags>();
     NameVariablesForGraphs();
 }
