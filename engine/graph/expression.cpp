@@ -254,17 +254,26 @@ private:
         return result;
     }
 
+    struct Deeper
+    {
+        explicit Deeper(Parser& parser) : parser(parser)
+        {
+            if (++parser.depth > 100)
+                parser.fail("nested too deeply");
+        }
+        ~Deeper() { --parser.depth; }
+        Parser& parser;
+    };
+
     ExpressionPtr choice()
     {
-        if (++depth > 100)
-            fail("nested too deeply");
+        const Deeper deeper(*this);
         ExpressionPtr result = either();
         if (take("?")) {
             ExpressionPtr yes = choice();
             expect(":");
             result = std::make_unique<Choice>(std::move(result), std::move(yes), choice());
         }
-        --depth;
         return result;
     }
 
@@ -286,6 +295,7 @@ private:
 
     ExpressionPtr negation()
     {
+        const Deeper deeper(*this);
         if (takeWord("not"))
             return std::make_unique<Choice>(negation(), constant(false), constant(true));
         return binary(1);
@@ -575,7 +585,8 @@ ExpressionPtr parseContent(const Value& content, const FindName& find, const Par
         auto result = std::make_unique<Map>();
         for (const auto& [name, element] : *map)
             result->elements.emplace_back(name, parseContent(element, find, other));
-        if (!std::all_of(result->elements.begin(), result->elements.end(), [](auto& each) { return isConstant(each.second); }))
+        if (!std::all_of(result->elements.begin(), result->elements.end(),
+                         [](auto& each) { return isConstant(each.second); }))
             return result;
     }
     return std::make_unique<Constant>(content);

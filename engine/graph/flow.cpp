@@ -192,7 +192,6 @@ Task<> Flow::run(const ControlOutput& from)
         variables.clear(); // what it held is free
     if (failure && (isStarting || isAwaited))
         std::rethrow_exception(failure);
-    ended.raise();
 }
 
 void Flow::cancel()

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/content.h"
-#include "engine/core/event.h"
 #include "engine/graph/graph.h"
 #include "engine/scene/object.h"
 
@@ -101,7 +100,6 @@ public:
     /// The same, but whoever calls it goes on whatever happens.
     void begin(const ControlOutput& from);
     bool isRunning() const { return isAtWork; }
-    Event<> ended; // not raised when it is stopped
     /// Gives the wait that it is in a chance to clean up, and ends it. The flows that split off it go first.
     void cancel();
     void stop();
@@ -109,7 +107,6 @@ public:
     /// A flow at the same place, with the same values; starting it is up to the caller.
     std::shared_ptr<Flow> split();
     const std::vector<std::shared_ptr<Flow>>& subFlows() const { return below; }
-    Flow* parent() const { return above.get(); }
     /// The parent forgets it.
     void leaveParent();
     /// Goes through another graph as a part of this one; nothing else may use this flow until the task is done.

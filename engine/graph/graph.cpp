@@ -25,7 +25,10 @@ struct Output : Expression
 /// A unit with several outputs, which are its members.
 struct Outputs : Expression
 {
-    Outputs(std::string name, std::vector<const ValueOutput*> outputs) : name(std::move(name)), outputs(std::move(outputs)) {}
+    Outputs(std::string name, std::vector<const ValueOutput*> outputs)
+        : name(std::move(name)), outputs(std::move(outputs))
+    {
+    }
 
     Value read(Flow&) const override { throw std::invalid_argument("say which value of " + name + " is meant"); }
     ExpressionPtr member(std::string_view wanted) const override
@@ -167,7 +170,7 @@ public:
                 readPart(key, part);
         }
         for (const auto& [name, value] : values)
-            value_(name);
+            valueNamed(name);
         for (auto& [name, flow] : flows)
             fillInputs(flow);
         for (auto& [name, flow] : flows) {
@@ -225,7 +228,8 @@ private:
             if (!sequence.steps.empty() && !sequence.steps.back()->unit)
                 fail(step, "no flow comes here");
             sequence.steps.push_back(readStep(step));
-            if (dynamic_cast<EventUnit*>(sequence.steps.back()->unit) && !(mayBeginWithEvent && sequence.steps.size() == 1))
+            if (dynamic_cast<EventUnit*>(sequence.steps.back()->unit) &&
+                !(mayBeginWithEvent && sequence.steps.size() == 1))
                 fail(step, "an event can only begin a flow");
         }
         return sequence;
@@ -258,8 +262,8 @@ private:
 
     void setUp(Step& step, const Class& type, const Value::Map& content)
     {
-        Unit& unit = *graph.units.emplace_back(static_cast<Unit*>(static_cast<void*>(
-            static_cast<char*>(type.make()) + type.view(idOf<Unit>())->offset)));
+        Unit& unit = *graph.units.emplace_back(
+            static_cast<Unit*>(static_cast<void*>(static_cast<char*>(type.make()) + type.view(idOf<Unit>())->offset)));
         unit.type = &type;
         unit.line = step.content->line;
         unit.number = graph.units.size();
@@ -267,9 +271,8 @@ private:
 
         // What follows the title is the main thing.
         const std::string_view main = type.mark<UnitTitle>()->main;
-        const auto keyOf = [&](std::size_t i) -> std::string_view {
-            return i > 0 ? std::string_view(content[i].first) : !main.empty() || type.fields.empty() ? main : type.fields[0].name;
-        };
+        const std::string_view mainKey = main.empty() && !type.fields.empty() ? type.fields[0].name : main;
+        const auto keyOf = [&](std::size_t i) { return i > 0 ? std::string_view(content[i].first) : mainKey; };
         const auto isSaid = [&](std::size_t i) { return i > 0 || !content[i].second.isNone(); };
 
         const Described settings(dynamic_cast<void*>(&unit), type);
@@ -331,15 +334,15 @@ private:
             fillInputs(branch);
         if (auto* const instruction = dynamic_cast<Instruction*>(step.unit)) {
             instruction->text = step.content->text();
-            instruction->instruction = parse(*step.content, [&] { return parseInstruction(instruction->text, findName); });
+            instruction->instruction =
+                parse(*step.content, [&] { return parseInstruction(instruction->text, findName); });
         }
     }
 
     ExpressionPtr expression(const Value& value)
     {
-        return parse(value, [&] {
-            return parseContent(value, findName, [&](const Value& part) { return inlineUnit(part); });
-        });
+        return parse(
+            value, [&] { return parseContent(value, findName, [&](const Value& part) { return inlineUnit(part); }); });
     }
 
     /// A unit that stands where a value is wanted.
@@ -349,6 +352,8 @@ private:
         const Class* const type = map && !map->empty() ? unitClass(map->front().first) : nullptr;
         if (!type)
             return nullptr;
+        if (content.find("as"))
+            fail(content, "only steps have names; a value gets one under \"values\"");
         Step step;
         step.content = &content;
         setUp(step, *type, *map);
@@ -371,7 +376,7 @@ private:
         if (const auto found = variables.find(name); found != variables.end())
             return std::make_unique<GraphVariable>(found->second);
         if (values.contains(name))
-            return std::make_unique<Alias>(value_(name));
+            return std::make_unique<Alias>(valueNamed(name));
         if (name == "Input")
             return std::make_unique<Input>();
         if (name == "Result")
@@ -385,7 +390,7 @@ private:
         return nullptr;
     };
 
-    const Expression& value_(std::string_view name)
+    const Expression& valueNamed(std::string_view name)
     {
         NamedValue& value = values.find(name)->second;
         if (!value.expression) {

@@ -3,8 +3,8 @@
 #include "engine/assets/assets.h"
 #include "engine/graph/unit.h"
 
-/// What designers write about the order in which things happen, and what is decided on the way: tutorials, missions, prices.
-/// content/graphs/README.md tells how a graph is written.
+/// What designers write about the order in which things happen, and what is decided on the way: tutorials, missions,
+/// prices. content/graphs/README.md tells how a graph is written.
 namespace engine {
 
 class Graph

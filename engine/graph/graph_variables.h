@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Named values of a scene object, for the graphs on it and below it, which call them Object.name: what a designer tells
-/// them, and what the game tells them on the way. They may be other objects and components, named by their path.
+/// Named values of a scene object, for the graphs on it and below it, which call them Object.name: what a designer
+/// tells them, and what the game tells them on the way. They may be other objects and components, named by their path.
 class GraphVariables : public Component
 {
 public:

@@ -4,8 +4,8 @@
 #include "engine/core/task.h"
 #include "engine/graph/expression.h"
 
-/// A unit is one step of a graph, or something that a graph reads. Its class is found by its title, and its settings are its
-/// described fields. It names its ports, through which flows come in and go on, and values are read and given:
+/// A unit is one step of a graph, or something that a graph reads. Its class is found by its title, and its settings
+/// are its described fields. It names its ports, through which flows come in and go on, and values are read and given:
 ///
 ///     class WaitForBell : public WaitUnit
 ///     {
@@ -89,8 +89,8 @@ public:
 
     virtual std::string_view title() const;
     const Class* type = nullptr;
-    std::uint32_t line = 0;  // in the graph's file
-    std::size_t number = 0;  // in the graph
+    std::uint32_t line = 0; // in the graph's file
+    std::size_t number = 0; // in the graph
 };
 
 /// An ordinary step: what it does, then `exit`.

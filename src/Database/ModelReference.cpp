@@ -1,8 +1,8 @@
 #include "Database/ModelReference.h"
 
 #include "Database/DB.h"
+#include "engine/core/content.h"
 #include "engine/core/log.h"
-#include "engine/core/value.h"
 
 #include <stdexcept>
 
@@ -41,6 +41,11 @@ const std::string& IModelReference::Id() const
 void showTarget(const IModelReference& reference, Value& value)
 {
     showTarget(reference.DefaultModel(), value);
+}
+
+void showList(const Type& type, const void* list, Value& value)
+{
+    value = liveValue(type, list);
 }
 
 bool setTarget(IModelReference& reference, const Value& value)

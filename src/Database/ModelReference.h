@@ -201,8 +201,15 @@ inline std::string shortOf(const IModelReference& reference)
 {
     return '#' + reference.Id();
 }
-// Graphs see the model itself.
+// Graphs see the model itself, and of a list what stands in it.
 void showTarget(const IModelReference& reference, Value& value);
 bool setTarget(IModelReference& reference, const Value& value);
+void showList(const Type& type, const void* list, Value& value);
+template <class T>
+void showTarget(const ListReference<T>& reference, Value& value)
+{
+    if (const std::vector<T>* const list = reference.List())
+        showList(typeOf<std::vector<T>>, list, value);
+}
 
 } // namespace nightlatch

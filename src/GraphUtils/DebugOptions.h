@@ -11,7 +11,8 @@ class DebugOptions final : public Owner, public ILifetime
 {
 public:
     // Each is the saved flag itself.
-    Property<bool> TutorialFinished1, TutorialFinished2, TutorialFinished3, TutorialFinished4Part1, TutorialFinished4Part2;
+    Property<bool> TutorialFinished1, TutorialFinished2, TutorialFinished3, TutorialFinished4Part1,
+        TutorialFinished4Part2;
     Property<bool> TutorialFinished5, TutorialFinishedPawnShop, TutorialFinishedPawnShop2Part;
     Property<bool> TutorialFinishedLockpickPremium1, TutorialFinishedLockpickPremium2;
 

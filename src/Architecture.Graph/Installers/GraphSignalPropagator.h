@@ -9,8 +9,8 @@ class Description;
 
 namespace nightlatch {
 
-/// Between signals and graphs: every signal reaches the graphs, what graphs fire goes over the bus, and graphs hear when a
-/// state has started. It comes after all other installers.
+/// Between signals and graphs: every signal reaches the graphs, what graphs fire goes over the bus, and graphs hear
+/// when a state has started. It comes after all other installers.
 class GraphSignalPropagator final : public Owner, public IInstaller
 {
 public:

@@ -4,8 +4,8 @@
 
 namespace nightlatch {
 
-/// Until a signal of this class is fired. Of several in one frame the last counts. A filter looks at each and accepts one
-/// (see AcceptAwaitedSignal), and a timeout in real seconds ends the wait without any:
+/// Until a signal of this class is fired. Of several in one frame the last counts. A filter looks at each and accepts
+/// one (see AcceptAwaitedSignal), and a timeout in real seconds ends the wait without any:
 ///
 ///     { "Wait For Signal": "HouseAreaEnterSignal", "as": "entered", "timeoutTime": 30,
 ///       "filter": [...], "timeout": [...] }
@@ -16,7 +16,8 @@ public:
     float timeoutTime = 0;
     ValueOutput signal; // none after a timeout
     ControlOutput timeout, filter;
-    ValueInput timeoutResetOnFilter; // true unless the graph says otherwise: each signal that is looked at starts the time anew
+    ValueInput timeoutResetOnFilter; // true unless the graph says otherwise: each signal that is looked at starts the
+                                     // time anew
 
     void define(Ports& ports) override;
     void describe(Description& d);

@@ -26,7 +26,8 @@ Task<const ControlOutput*> EnterExclusiveFlowUnit::AwaitCoroutine(Flow& flow) co
     const std::string wanted = flow.read<std::string>(key);
     Value& holder = flow.makeVariable(ExclusiveLocker::KEY_HOLDER_NAME);
     if (const auto* const held = holder.object<ExclusiveKey>())
-        throw std::logic_error("Trying to enter exclusive flow '" + wanted + "' when already in '" + held->name + "'...");
+        throw std::logic_error("Trying to enter exclusive flow '" + wanted + "' when already in '" + held->name +
+                               "'...");
 
     std::shared_ptr<ExclusiveKey> taken;
     const auto isFree = [&] { return (taken = the<ExclusiveLocker>().TryLock(wanted)) != nullptr; };

@@ -9,12 +9,15 @@
 ///     { "Enter Exclusive Flow": "Messages" }, ..., "Exit Exclusive Flow"
 namespace nightlatch {
 
-/// Held by the flow that has entered and by those that split off it. It is free again when one of them exits, or when the
-/// last of them has ended, however that came.
+/// Held by the flow that has entered and by those that split off it. It is free again when one of them exits, or when
+/// the last of them has ended, however that came.
 class ExclusiveKey
 {
 public:
-    ExclusiveKey(std::string name, std::shared_ptr<std::set<std::string>> locks) : name(std::move(name)), locks(std::move(locks)) {}
+    ExclusiveKey(std::string name, std::shared_ptr<std::set<std::string>> locks)
+        : name(std::move(name)), locks(std::move(locks))
+    {
+    }
     ExclusiveKey(const ExclusiveKey&) = delete;
     ~ExclusiveKey() { Release(); }
 

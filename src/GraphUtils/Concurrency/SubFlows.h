@@ -5,7 +5,8 @@
 /// Several things at once within one flow: while the player looks for the key, a hint waits for its time.
 ///
 ///     { "Split Coroutine": 1, "as": "hints", "collectHandles": true,
-///       "Sub-Flow 1": [{ "Wait": 30 }, "screen.SetTip('Tutorial.look_under_the_mat')", { "Go To": "both", "entry": "Sub-Flow 1" }] },
+///       "Sub-Flow 1": [{ "Wait": 30 }, "screen.SetTip('Tutorial.look_under_the_mat')",
+///                      { "Go To": "both", "entry": "Sub-Flow 1" }] },
 ///     { "Wait For Signal": "HouseAreaEnterSignal" },
 ///     { "Join Coroutine": 1, "as": "both" }
 namespace nightlatch {

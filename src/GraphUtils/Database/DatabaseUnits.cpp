@@ -77,7 +77,8 @@ void SetModelPropertyUnit::act(Flow& flow) const
 {
     const Described target = objectIn(flow.read(model));
     const Field* const field = target.type.field(propertyName);
-    const bool isListReference = field && field->type->kind == Kind::Reference && liveMember(target, propertyName).as<Value::List>();
+    const bool isListReference =
+        field && field->type->kind == Kind::Reference && liveMember(target, propertyName).as<Value::List>();
     if (isListReference)
         logError("ListReferences are read only.");
     else

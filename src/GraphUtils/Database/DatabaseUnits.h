@@ -37,7 +37,8 @@ public:
     void describe(Description& d);
 };
 
-/// { "Get Model Property Value": "price", "Model": "{Input.Item}" }: the same as {Input.Item.price}, but none for no model.
+/// { "Get Model Property Value": "price", "Model": "{Input.Item}" }: the same as {Input.Item.price}, but none for no
+/// model.
 class GetModelPropertyUnit final : public Unit
 {
 public:

@@ -12,7 +12,8 @@ void AddPorts(Ports& ports, const std::vector<StringName>& names, std::vector<Po
 {
     std::vector<std::string> keys;
     for (const StringName& name : names)
-        if (name.Value().find_first_not_of(" \t\n") != std::string::npos && std::find(keys.begin(), keys.end(), name.Value()) == keys.end())
+        if (name.Value().find_first_not_of(" \t\n") != std::string::npos &&
+            std::find(keys.begin(), keys.end(), name.Value()) == keys.end())
             keys.push_back(name.Value());
     named.resize(keys.size());
     for (std::size_t i = 0; i < keys.size(); ++i)

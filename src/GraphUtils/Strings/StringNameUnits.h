@@ -20,7 +20,8 @@ public:
     void describe(Description& d);
 };
 
-/// A value for each name: { "Select On String Name": ["Safe", "Door"], "selector": "{id}", "Safe": 3, "Door": 1, "default": 0 }
+/// A value for each name: { "Select On String Name": ["Safe", "Door"], "selector": "{id}", "Safe": 3, "Door": 1,
+/// "default": 0 }
 class SelectOnStringNameUnit final : public Unit
 {
 public:

@@ -5,8 +5,8 @@
 
 #include <optional>
 
-/// Finds what graphs call by the kind of variable and its name as designers write it: "Saved" and "Has Finished Tutorial",
-/// "Constants" and "SafeCracking/Hint Cooldown".
+/// Finds what graphs call by the kind of variable and its name as designers write it: "Saved" and "Has Finished
+/// Tutorial", "Constants" and "SafeCracking/Hint Cooldown".
 namespace nightlatch {
 
 struct ReactivePropertyInfo

@@ -18,7 +18,8 @@ void GlobalVariables::ResetToDefault()
 
 void GlobalVariables::describe(Description& d)
 {
-    d.runtime(NAMED(PlayerMovementState, PlayerState, CurrentGameState, LightState, PlayerLevel, PlayerLoudnessMultiplier));
+    d.runtime(
+        NAMED(PlayerMovementState, PlayerState, CurrentGameState, LightState, PlayerLevel, PlayerLoudnessMultiplier));
     d.runtime(NAMED(ActiveMinigame, PoliceState, AIDifficulty, IsExitDisabled));
 }
 

@@ -9,8 +9,9 @@ class Description;
 
 namespace nightlatch {
 
-/// What the player has behind him. Graphs set these, and they travel in the save: each load gives them its values, and tells
-/// whoever observes one that has changed. Code says Saved().HasFinishedTutorial.get(), a graph {Saved.HasFinishedTutorial}.
+/// What the player has behind him. Graphs set these, and they travel in the save: each load gives them its values, and
+/// tells whoever observes one that has changed. Code says Saved().HasFinishedTutorial.get(), a graph
+/// {Saved.HasFinishedTutorial}.
 class SavedFlags final : public Owner
 {
 public:

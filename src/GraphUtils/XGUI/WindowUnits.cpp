@@ -71,7 +71,8 @@ Task<const ControlOutput*> ShowXPopupWaitUnit::AwaitCoroutine(Flow& flow) const
         creator.SetImagesSprites(std::move(sprites));
     });
     WithList<bool>(flow, imagesVisibility, [&](const auto& visibility) { creator.SetImagesVisibility(visibility); });
-    WithList<bool>(flow, buttonsInteractivity, [&](const auto& isActive) { creator.SetButtonsInteractability(isActive); });
+    WithList<bool>(flow, buttonsInteractivity,
+                   [&](const auto& isActive) { creator.SetButtonsInteractability(isActive); });
     WithList<bool>(flow, buttonsVisibility, [&](const auto& visibility) { creator.SetButtonsVisibility(visibility); });
 
     Ref<XPopupQueue> queue;

@@ -14,7 +14,8 @@ enum class QueueMode {
 
 /// Asks for a popup and waits until it is on the screen. Texts are written as everywhere, "TABLE.KEY" or "=Text":
 ///
-///     { "Show X Popup": "Generic - Yes Dismiss", "as": "question", "Labels Text": ["Tutorial.ready", "Tutorial.ready_text"] }
+///     { "Show X Popup": "Generic - Yes Dismiss", "as": "question", "Labels Text": ["Tutorial.ready",
+///     "Tutorial.ready_text"] }
 class ShowXPopupWaitUnit final : public AbstractArchitectureWaitUnit
 {
 public:
@@ -62,7 +63,8 @@ protected:
     Task<const ControlOutput*> AwaitCoroutine(Flow& flow) const override;
 };
 
-/// An element of the interface, as soon as there is one of this name: { "Get X Identifier": "HUD/Backpack", "as": "bag" }
+/// An element of the interface, as soon as there is one of this name: { "Get X Identifier": "HUD/Backpack", "as": "bag"
+/// }
 class GetXIdentifierWaitUnit final : public AbstractArchitectureWaitUnit
 {
 public:

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/core/property.h"
 #include "engine/core/runtime.h"
+#include "engine/files/files.h"
 #include "engine/graph/flow.h"
 #include "engine/graph/graph_events.h"
 #include "engine/graph/graph_machine.h"
@@ -180,6 +181,39 @@ TEST_F(GraphTest, FlowsBeginWithEventsAndWait)
     for (int i = 0; i < 5; ++i)
         the<Frame>().advance(1);
     EXPECT_EQ(lamp->watts.get(), 11);
+    EXPECT_THAT(log, IsEmpty());
+}
+
+TEST_F(GraphTest, WorksOnASceneObjectWhileThatIsActive)
+{
+    the<Folders>().shipped = testing::TempDir() + "graph_test";
+    replaceFile(the<Folders>().shipped + "/graphs/bell.json", R"({ "flows": { "ring": [
+        { "Bell": null, "as": "visitor" }, "Object.count = Object.count + 1", "Object.light.watts = Object.count",
+        { "Run Graph": "graphs/wait", "Input": "{Object.light}" }, "Object.light.watts = 0" ] } })");
+    replaceFile(the<Folders>().shipped + "/graphs/wait.json", R"([{ "Wait Until": "{Input.watts > 10}" }])");
+    Object& hall = createFrom(parseJson(R"({ "name": "Hall", "components": {
+            "GraphVariables": { "variables": { "count": 4 }, "objects": { "light": "Lamp.Lamp" } } }, "children": [
+        { "name": "Lamp", "components": { "Lamp": {} } },
+        { "name": "Machine", "components": { "GraphMachine": { "graph": "graphs/bell" } } }] })"), "test", nullptr);
+    const Property<int>& watts = hall.findBelow<Lamp>()->watts;
+    const auto ring = [&] {
+        the<GraphEvents>().trigger("BELL", "dog");
+        return watts.get();
+    };
+    EXPECT_EQ(ring(), 5);
+    watts.set(11);
+    the<Frame>().advance(0.1f);
+    EXPECT_EQ(watts.get(), 0);
+
+    EXPECT_EQ(ring(), 6);
+    Object& machine = *hall.children()[1];
+    machine.setActive(false);
+    EXPECT_EQ(ring(), 6);
+    watts.set(11);
+    the<Frame>().advance(0.1f);
+    EXPECT_EQ(watts.get(), 11) << "the flow has ended with its machine";
+    machine.setActive(true);
+    EXPECT_EQ(ring(), 7);
     EXPECT_THAT(log, IsEmpty());
 }
 

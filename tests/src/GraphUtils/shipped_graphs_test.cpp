@@ -71,6 +71,29 @@ TEST_F(ShippedGraphs, AnswerWhatTheGameAsks)
     EXPECT_EQ(MinigamesMacro::GetLockpickHP(), 3);
 }
 
+TEST_F(ShippedGraphs, ReachModelsAndTheirFields)
+{
+    const auto call = [](const std::string& steps) {
+        return toJson(callGraph(std::make_shared<const Graph>(parseJson(steps), "test.json")));
+    };
+    const auto get = [](const std::string& model, const std::string& kind) {
+        return R"({ "Get Model": ")" + model + R"(", "modelKind": ")" + kind + R"(" })";
+    };
+    const auto areSame = [&](const std::string& a, const std::string& b) {
+        return call(R"({ "values": { "a": )" + a + R"(, "b": )" + b + R"( }, "steps": ["Result = a == b"] })") == "true";
+    };
+    EXPECT_TRUE(areSame(get("Lockpick", "StaticIfNoRuntime"), get("Lockpick", "Static")));
+    EXPECT_TRUE(areSame(get("Lockpick", "Runtime"), get("Lockpick", "Runtime")));
+    EXPECT_FALSE(areSame(get("Lockpick", "NewInstance"), get("Lockpick", "NewInstance")));
+    EXPECT_FALSE(areSame(get("Lockpick", "StaticIfNoRuntime"), get("Lockpick", "Static")));
+
+    EXPECT_EQ(call(R"({ "values": { "mission": { "Get Model": "The ugly vase", "modelKind": "Static" } }, "steps": [
+                        "Result = mission.tags[0].name" ] })"), "\"Errands\"");
+    EXPECT_EQ(call(R"({ "values": { "vase": { "Get Model": "Vase", "modelKind": "Temporal" }, "it": "{Flow.vase}" }, "steps": [
+                        "Flow.vase = vase", { "Set Model Property Value": "price", "Model": "{it}", "Value": 70 },
+                        "Result = it.price" ] })"), "70");
+}
+
 TEST_F(ShippedGraphs, CountWhatIsSmashed)
 {
     std::vector<std::pair<int, std::int64_t>> counted;
