@@ -3,7 +3,9 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/GameStateManager.h"
 #include "Architecture/States/LoadingScreenBehaviour.h"
+#include "Data/Missions/MissionNew.h"
 #include "Database/DB.h"
+#include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "GraphUtils/Variables/Global.h"
 #include "GraphUtils/Variables/Saved.h"
 #include "XGUI/Names/XNametagNames.h"
@@ -62,6 +64,16 @@ Task<> PointAt(Script&, std::string rest)
     co_await the<XNametagManager>().Get(*thing.object, XNametagNames::IndicatorNametag);
 }
 
+Task<> TakeMission(Script&, std::string rest)
+{
+    const std::string name = Script::takeWord(rest);
+    const ModelPtr<MissionNew> mission = DB::Static().GetModelByName<MissionNew>(name);
+    if (!mission)
+        throw std::invalid_argument("there is no mission " + name);
+    GameStateManager::Instance()->CurrentContainer()->get<IMissionNewManager>().StartMission(*mission);
+    return doneTask();
+}
+
 Task<> FireSignal(Script&, std::string signal)
 {
     GameStateManager::Instance()->CurrentContainer()->get<SignalBus>().Fire(*the<Types>().make<ISignal>(signal));
@@ -97,6 +109,7 @@ void TeachScript(Script& script)
     script.add("frame", ShowFrame);
     script.add("popup", ShowPopup);
     script.add("point", PointAt);
+    script.add("mission", TakeMission);
     script.add("signal", FireSignal);
     script.add("set", SetMember);
     script.addSource(FindModel);

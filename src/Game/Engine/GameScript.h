@@ -18,6 +18,7 @@ namespace nightlatch {
 ///     expect Item 3.price > 20        so are the player's models: the third item of his table
 ///     frame "Shop New"                shows a full-screen window
 ///     popup "Generic Ok" Title Text   puts a window into the queue, with the texts of its labels
+///     mission "The ugly vase"         takes it, as on the mission board
 ///     point Door                      shows the way to a thing
 void TeachScript(Script& script);
 

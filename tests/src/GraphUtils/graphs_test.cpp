@@ -11,11 +11,15 @@
 #include "Database/DB.h"
 #include "Database/LocalizedThing.h"
 #include "Database/SavedVariables.h"
+#include "Game/Engine/Graph/WaitForInteractionUnit.h"
+#include "Game/Engine/Graph/WaitForXIdentifier.h"
 #include "GraphUtils/Macro/MacroRunner.h"
 #include "GraphUtils/RegisterTypes.h"
 #include "GraphUtils/Variables/Config.h"
 #include "GraphUtils/Variables/Global.h"
 #include "GraphUtils/Variables/Saved.h"
+#include "XGUI/Names/XIdentifierNames.h"
+#include "XGUI/XIdentifier.h"
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
@@ -82,6 +86,7 @@ protected:
         RegisterArchitectureGraphTypes(types);
         RegisterGraphUtilsTypes(types);
         types.add<TestLoadingScreen, Butler, LevelUpSignal, InteractionSignal>();
+        types.add<WaitForInteractionUnit, WaitForXIdentifier, XIdentifier>();
         ProjectLifetimeScope::OnRuntimeInitialize();
     }
 
@@ -196,6 +201,30 @@ TEST_F(Graphs, SplitJoinAndCancel)
     Bus().Fire(CustomSignal("x"));
     Frames(2);
     EXPECT_THAT(Notes(), IsEmpty());
+}
+
+TEST_F(Graphs, WaitForWhatThePlayerUses)
+{
+    Start();
+    Run(R"json({ "values": { "butler": { "Inject": "Butler" } }, "steps": [
+        { "Wait For Interaction": "Openable", "as": "used",
+          "filter": [{ "Accept Awaited Signal": true, "input": "{used.interactionType == 'Break'}" }] },
+        "butler.Note(used.name)", { "Wait For X Identifier": "Computer/RuzuvOda", "as": "site" }, "butler.Note('open')"] })json");
+    const auto use = [this](const char* name, InteractionType type, InteractionContextPtr context) {
+        Bus().Fire(InteractionSignal(StringName(name), type, {}, std::move(context)));
+        Frames(2);
+    };
+    use("Cup", InteractionType::Item, ItemInteractionContext(ItemInteractionType::Destroy));
+    use("Door", InteractionType::Openable, OpenableInteractionContext(OpenableInteractionType::Open));
+    EXPECT_THAT(Notes(), IsEmpty());
+    use("Window", InteractionType::Openable, OpenableInteractionContext(OpenableInteractionType::Break));
+    EXPECT_THAT(Notes(), ElementsAre("Window"));
+
+    Object& site = Object::create("Site", nullptr, false);
+    site.add<XIdentifier>().identifierName = XIdentifierNames::Computer_RuzuvOda;
+    site.setActive(true);
+    Frames(3);
+    EXPECT_THAT(Notes(), ElementsAre("open"));
 }
 
 TEST_F(Graphs, OneFlowAtATimeHasAKey)
