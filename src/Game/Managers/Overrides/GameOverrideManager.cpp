@@ -1,15 +1,12 @@
 #include "Game/Managers/Overrides/GameOverrideManager.h"
 
-#include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
-#include "Architecture/States/LoadingSignals.h"
 #include "Data/Missions/GameOverride.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/World/City.h"
 #include "Database/DB.h"
 #include "Database/Found.h"
-#include "Game/Controllers/Scene/SimplePrefabSpawner.h"
 #include "Game/Interfaces/World/ICityManager.h"
 #include "Game/Managers/Overrides/GameOverrideController.h"
 #include "Game/Managers/Overrides/TutorialOverrideController.h"
@@ -33,8 +30,6 @@ Task<> GameOverrideManager::Initialize()
     GameOverrideController::Instances().onAdd(*this, [this](std::size_t, const Ref<GameOverrideController>& controller) {
         Apply(*controller);
     });
-    SimplePrefabSpawner::OnPrefabSpawnerComplete().connect(
-        *this, [this] { _signalBus->Fire(HideLoadingSignal("INITIALIZE_OVERRIDES")); });
     AddGlobalOverrides();
     return doneTask();
 }

@@ -19,7 +19,6 @@ namespace nightlatch {
 class GameOverrideController;
 class ICityManager;
 class ISavegameManager;
-class SignalBus;
 
 /// Keeps what wants to be in each override slot of the city, and puts in what has the highest order.
 class GameOverrideManager final : public Owner, public IGameOverrideManager, public ILifetime
@@ -41,7 +40,6 @@ private:
     void Refresh();
     void Apply(GameOverrideController& controller) const;
 
-    Inject<SignalBus> _signalBus;
     Inject<ISavegameManager> _savegameManager;
     Inject<ICityManager> _cityManager;
 
