@@ -27,7 +27,7 @@ Object* findPart(const Object& figure, const std::string& name)
 void Animator::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(animation));
+    d.authored(NAMED(animation, parameters));
 }
 
 void Animator::onCreated()

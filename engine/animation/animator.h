@@ -46,7 +46,7 @@ private:
     void begin(); // a motion
 
     Asset<Animation> data;
-    std::map<std::string, float, std::less<>> parameters;
+    std::map<std::string, float, std::less<>> parameters; // where content says nothing, as the animation has them
     std::vector<Part> parts;
 
     std::string stateName;

@@ -14,7 +14,7 @@
 #include "engine/sprites/sprite_renderer.h"
 #include "engine/ui/components.h"
 #include "engine/ui/interface.h"
-#include "engine/walker/walker.h"
+#include "engine/walker/types.h"
 
 namespace engine {
 

@@ -2,10 +2,18 @@
 
 #include "engine/audio/audio_source.h"
 #include "engine/scene/authored_event.h"
-#include "engine/walker/walker.h"
+#include "engine/scene/object.h"
 
 /// Things to use in the engine's own rooms.
 namespace engine {
+
+/// Something that does one thing when somebody uses it.
+class Usable
+{
+public:
+    virtual ~Usable() = default;
+    virtual void use() = 0;
+};
 
 /// A door whose leaf turns around its own place. It opens away from its front.
 class SwingDoor : public Component, public Usable

@@ -12,6 +12,8 @@
 #include "Game.Common/GameConfigurationInstaller.h"
 #include "Game/Controllers/Interactions/RegisterTypes.h"
 #include "Game/Controllers/NPCs/RegisterTypes.h"
+#include "Game/Controllers/Audio/RegisterTypes.h"
+#include "Game/Controllers/Player/RegisterTypes.h"
 #include "Game/Controllers/Scene/RegisterTypes.h"
 #include "Game/Controllers/Tutorial/TutorialControllers.h"
 #include "Game/Engine/RovikLoadingScreen.h"
@@ -74,6 +76,8 @@ void RegisterGameTypes(Types& types)
     RegisterMinigameManager(types);
     RegisterLocationTypes(types);
     RegisterApplicationTypes(types);
+    RegisterAudioControllers(types);
+    RegisterPlayerControllers(types);
     RegisterSceneControllers(types);
     RegisterInteractionControllers(types);
     RegisterNPCControllers(types);

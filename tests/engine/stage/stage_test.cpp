@@ -28,7 +28,7 @@ TEST(Stage, ShowsTheLitRoomBehindTheInterface)
         { "name": "HUD", "components": { "Canvas": {} }, "children": [
           { "name": "Menu", "components": { "RectTransform": { "anchors": "top right", "position": [-22, -20], "size": [110, 44] }, "Image": { "sprite": "pill" } }, "children": [
             { "name": "Text", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Text": { "text": "Menu", "style": "strong", "align": "center" } } }] }] },
-        { "name": "Player", "template": "characters/walker", "position": [-2.45, 0, -1.7], "rotation": [0, 44, 0] }])"));
+        { "name": "Eyes", "position": [-2.45, 1.63, -1.7], "rotation": [0, 44, 0], "components": { "VirtualCamera": {} } }])"));
     for (int i = 0; i < 3; ++i)
         the<Frame>().advance(0.02f);
     const Picture picture = the<Window>().capture();

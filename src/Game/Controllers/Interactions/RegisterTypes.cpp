@@ -9,6 +9,7 @@
 #include "Game/Controllers/Interactions/OpenableInteractableController.h"
 #include "Game/Controllers/Interactions/OpenableVisualElementController.h"
 #include "Game/Controllers/Interactions/OutlineSelectionProvider.h"
+#include "Game/Controllers/Interactions/UsableInteractable.h"
 #include "engine/core/types.h"
 
 namespace nightlatch {
@@ -17,7 +18,7 @@ void RegisterInteractionControllers(Types& types)
 {
     types.add<InteractableSensorable, OutlineSelectionProvider, ColorFill>();
     types.add<OpenableInteractableController, OpenableVisualElementController, AutoCloseOpenableController>();
-    types.add<EnterableInteractableController, HidingInteractableController, HidingSpotCameraController>();
+    types.add<EnterableInteractableController, HidingInteractableController, HidingSpotCameraController, UsableInteractable>();
 }
 
 } // namespace nightlatch

@@ -1,6 +1,7 @@
 #include "Game/Controllers/Scene/RegisterTypes.h"
 
 #include "Game/Controllers/Scene/Activators.h"
+#include "Game/Controllers/Scene/AnimatedSpring.h"
 #include "Game/Controllers/Scene/CameraSettings.h"
 #include "Game/Controllers/Scene/CompositeCollider.h"
 #include "Game/Controllers/Scene/DestructableRigidbody.h"
@@ -11,7 +12,7 @@ namespace nightlatch {
 
 void RegisterSceneControllers(Types& types)
 {
-    types.add<CameraFromSettingsApplier, CameraLayerMaskCulling, CompositeCollider, DelayedArchitectureActivator>();
+    types.add<AnimatedSpring, CameraFromSettingsApplier, CameraLayerMaskCulling, CompositeCollider, DelayedArchitectureActivator>();
     types.add<DestructableRigidbody, InteriorAsyncLoader, SimpleObjectActivator, SimplePrefabSpawner>();
 }
 

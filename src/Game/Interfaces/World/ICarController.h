@@ -27,6 +27,7 @@ public:
 
     virtual float CurrentAcceleration() const = 0; // of the motor; 0 while it idles, below 0 backwards
     virtual Vec3 CurrentVelocity() const = 0;      // metres a second
+    virtual bool LightsState() const = 0;
     /// They shine only while the player sits in it.
     virtual void SetLightsState(bool isOn) = 0;
 };

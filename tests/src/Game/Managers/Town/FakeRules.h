@@ -2,6 +2,7 @@
 
 #include "TownPeople.h"
 
+#include "Data/Items/Item.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"
 #include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Interfaces/Items/IItemManager.h"
@@ -100,7 +101,13 @@ struct FakeItems final : Owner, IItemManager
     const PropertyList<Ref<IItemController>>& Controllers() const override { return controllers; }
     void RegisterController(IItemController&) override {}
     void UnregisterController(IItemController&) override {}
-    IItemController* GetController(const Item&) const override { return nullptr; }
+    IItemController* GetController(const Item& item) const override
+    {
+        for (const Ref<IItemController>& controller : controllers)
+            if (controller && controller->Model() == &item)
+                return controller.get();
+        return nullptr;
+    }
     std::vector<IItemController*> GetControllersBySpawnpointId(const StringName&) const override { return {}; }
     std::vector<IItemController*> GetControllersBySpawnInfo(const ItemSpawnInfo&) const override { return {}; }
     void GetOrCreateController(const Owner&, Item&, std::function<void(IItemController&)>) override {}

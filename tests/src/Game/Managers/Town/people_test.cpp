@@ -49,6 +49,7 @@ struct FakeCar : Component, ICarController
     bool Exit() override { return true; }
     float CurrentAcceleration() const override { return 0; }
     Vec3 CurrentVelocity() const override { return {}; }
+    bool LightsState() const override { return false; }
     void SetLightsState(bool) override {}
     void describe(Description& d) { Component::describe(d); }
     ModelPtr<Car> model;

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Game/Controllers/Interactions/InteractableController.h"
+
+namespace nightlatch {
+
+/// Lets the player use a simple thing that has no part in the burglary: a radio, the door of his own room. It does what the
+/// Usable beside it does.
+class UsableInteractable final : public InteractableController
+{
+public:
+    InteractionType GetInteractionType() const override { return InteractionType::None; }
+    InteractionInfo GetInteractionInfo() override { return InteractionInfo::Enabled(icon, description); }
+    void OnInteract() override;
+    void describe(Description& d);
+
+private:
+    InteractionIcon icon = InteractionIcon::Open;
+    LocalizedThing description = "Interaction.tap_to_use";
+};
+
+} // namespace nightlatch

@@ -1,0 +1,225 @@
+#include "Game/Controllers/Player/FirstPersonController.h"
+
+#include "Architecture/States/Binding.h"
+#include "Game/Controllers/Player/ControllerInputProvider.h"
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/physics/character_controller.h"
+#include "engine/physics/queries.h"
+#include "engine/physics/rigid_body.h"
+
+#include <cmath>
+#include <stdexcept>
+
+namespace nightlatch {
+
+namespace {
+
+constexpr float _terminalVelocity = 53; // upwards
+constexpr float fastestLook = 60;
+constexpr float leastLook = 0.01f; // squared
+constexpr float headRoom = 1;      // metres above the eyes, to stand up
+
+} // namespace
+
+void FirstPersonController::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.mark(AutoSceneBind(this));
+    d.authored(NAMED(MoveSpeed, CrouchSpeed, SprintSpeed, RotationSpeed, SpeedChangeRate));
+    d.authored(NAMED(JumpHeight, Gravity, JumpTimeout, RigCameraTarget, TopClamp, BottomClamp));
+    d.authored(NAMED(GroundedOffset, GroundedRadius));
+    d.authored(NAMED(crouchHeight, StandingHeight, timeToCrouch, crouchingCenter, standingCenter));
+    d.authored(NAMED(crouchingGroundOffset, standingGroundOffset));
+    d.runtime(NAMED(Grounded, isCrouching, duringCrouchAnimation, _rigTargetPitch, _speed));
+    d.operation<&FirstPersonController::PushDisable>();
+    d.operation<&FirstPersonController::PushEnable>();
+}
+
+void FirstPersonController::onCreated()
+{
+    _controller = find<CharacterController>();
+    _input = find<ControllerInputProvider>();
+    if (!_controller || !_input || !RigCameraTarget)
+        throw std::logic_error("A FirstPersonController needs a CharacterController, a ControllerInputProvider and eyes");
+}
+
+// ------------------------------------------------------------------------------------------------- what others ask
+
+Vec3 FirstPersonController::GetGroundPosition() const
+{
+    return object().position() + _controller->center() - Vec3::up * (_controller->height() / 2);
+}
+
+float FirstPersonController::WantedSpeed() const
+{
+    return isCrouching ? CrouchSpeed : _input->sprint ? SprintSpeed : MoveSpeed;
+}
+
+float FirstPersonController::GetCurrentMoveSpeedRatio() const
+{
+    return WantedSpeed() * length(_input->move) / std::max({MoveSpeed, CrouchSpeed, SprintSpeed});
+}
+
+void FirstPersonController::PushDisable()
+{
+    ++_disableCounter;
+    setEnabled(_disableCounter <= 0);
+}
+
+void FirstPersonController::PushEnable()
+{
+    --_disableCounter;
+    setEnabled(_disableCounter <= 0);
+}
+
+void FirstPersonController::WarpTo(Vec3 position)
+{
+    WarpTo(position, object().rotation());
+}
+
+void FirstPersonController::WarpTo(Vec3 position, Quat rotation)
+{
+    _isWarping = true;
+    object().setPosition(position);
+    object().setRotation(rotation);
+}
+
+// --------------------------------------------------------------------------------------------------------- moving
+
+void FirstPersonController::onUpdate()
+{
+    if (std::exchange(_isWarping, false))
+        return;
+    JumpAndGravity();
+    GroundedCheck();
+    Move();
+    HandleCrouch();
+}
+
+void FirstPersonController::JumpAndGravity()
+{
+    const float seconds = the<Frame>().seconds();
+    if (Grounded) {
+        if (_verticalVelocity < 0)
+            _verticalVelocity = -2; // keeps him on the ground
+        if (_input->jump && _jumpTimeoutDelta <= 0)
+            _verticalVelocity = std::sqrt(JumpHeight * -2 * Gravity);
+        if (_jumpTimeoutDelta >= 0)
+            _jumpTimeoutDelta -= seconds;
+    } else {
+        _jumpTimeoutDelta = JumpTimeout;
+        _input->jump = false;
+    }
+    if (_verticalVelocity < _terminalVelocity)
+        _verticalVelocity += Gravity * seconds;
+}
+
+void FirstPersonController::GroundedCheck()
+{
+    const Vec3 center = object().position() - Vec3::up * GroundedOffset;
+    Grounded = touchesSphere(center, GroundedRadius, rayLayers, Triggers::Ignore);
+}
+
+void FirstPersonController::Move()
+{
+    const float seconds = the<Frame>().seconds();
+    const Vec2 move = _input->move;
+    const float pushed = length(move);
+    const float target = pushed > 0 ? WantedSpeed() : 0;
+    const Vec3 velocity = _controller->velocity();
+    const float current = length(Vec3{velocity.x, 0, velocity.z});
+    if (std::abs(current - target) > 0.1f) {
+        // Two keys at once are no more than one.
+        const float wanted = _input->analogMovement ? target * std::min(pushed, 1.f) : target;
+        _speed = lerp(current, wanted, clamp(seconds * SpeedChangeRate, 0.f, 1.f));
+        _speed = std::nearbyint(_speed * 1000) / 1000;
+    } else {
+        _speed = target;
+    }
+
+    if (pushed > 0.1f) {
+        const Vec3 direction = normalized(object().rotation() * Vec3{move.x, 0, move.y});
+        _controller->move(direction * (_speed * seconds) + Vec3::up * (_verticalVelocity * seconds));
+    } else {
+        _controller->simpleMove({});
+    }
+}
+
+// ------------------------------------------------------------------------------------------------------- crouching
+
+void FirstPersonController::HandleCrouch()
+{
+    if (!Grounded || duringCrouchAnimation)
+        return;
+    if (isCrouching ? !_input->crouch || _input->sprint : _input->crouch)
+        CrouchStand().detach();
+}
+
+Task<> FirstPersonController::CrouchStand()
+{
+    const Ray up{RigCameraTarget->position(), Vec3::up};
+    if (isCrouching && castRay(up, headRoom, rayLayers, Triggers::Ignore))
+        co_return;
+
+    duringCrouchAnimation = true;
+    struct Posture
+    {
+        float height;
+        Vec3 center;
+        float groundOffset;
+    };
+    const Posture from{_controller->height(), _controller->center(), GroundedOffset};
+    const Posture to = isCrouching ? Posture{StandingHeight, standingCenter, standingGroundOffset}
+                                   : Posture{crouchHeight, crouchingCenter, crouchingGroundOffset};
+    const auto take = [this, from, to](float share) {
+        _controller->setHeight(lerp(from.height, to.height, share));
+        _controller->setCenter(lerp(from.center, to.center, share));
+        GroundedOffset = lerp(from.groundOffset, to.groundOffset, share);
+    };
+    for (float elapsed = 0; elapsed < timeToCrouch; elapsed += the<Frame>().seconds()) {
+        take(elapsed / timeToCrouch);
+        co_await nextFrame();
+    }
+    take(1);
+    duringCrouchAnimation = false;
+    isCrouching = !isCrouching;
+}
+
+// --------------------------------------------------------------------------------------------------------- looking
+
+void FirstPersonController::onLateUpdate()
+{
+    const Vec2 look = _input->look;
+    if (dot(look, look) < leastLook)
+        return;
+    const float share = RotationSpeed * the<Frame>().seconds();
+    _rigTargetPitch = clamp(_rigTargetPitch + look.y * share, BottomClamp, TopClamp);
+    RigCameraTarget->setLocalRotation(Quat::euler({_rigTargetPitch, 0, 0}));
+    const float yaw = clamp(look.x, -fastestLook, fastestLook) * share;
+    object().setRotation(Quat::euler({0, eulerOf(object().rotation()).y + yaw, 0}));
+}
+
+// --------------------------------------------------------------------------------------------------------- pushing
+
+void BasicRigidBodyPush::describe(Description& d)
+{
+    Component::describe(d);
+    d.authored(NAMED(canPush, strength));
+}
+
+void BasicRigidBodyPush::onCreated()
+{
+    if (auto* const controller = find<CharacterController>())
+        controller->hit.connect(*this, [this](Collider& collider, Vec3 direction) { Push(collider, direction); });
+}
+
+void BasicRigidBodyPush::Push(const Collider& collider, Vec3 direction) const
+{
+    RigidBody* const body = collider.body();
+    if (!canPush || !body || body->isKinematic() || direction.y < -0.3f)
+        return;
+    body->addImpulse(Vec3{direction.x, 0, direction.z} * strength);
+}
+
+} // namespace nightlatch

@@ -1,0 +1,89 @@
+#include "Game/Controllers/Player/MappedInputController.h"
+
+#include "Architecture/Input/IInput.h"
+#include "Architecture/Input/InputConsts.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
+#include "Game/Controllers/Player/ControllerInputProvider.h"
+#include "GraphUtils/Variables/Global.h"
+#include "engine/core/runtime.h"
+#include "engine/input/actions.h"
+#include "engine/input/input.h"
+#include "engine/scene/object.h"
+
+namespace nightlatch {
+
+using namespace InputConsts::Action::Default;
+
+namespace {
+
+constexpr float STOP_SPRINT_VALUE = 0.1f;
+
+Property<PlayerMovementState>& State()
+{
+    return Global().PlayerMovementState;
+}
+
+} // namespace
+
+void MappedInputController::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(controllerInputProvider, touchControls, keyHints));
+}
+
+void MappedInputController::onCreated()
+{
+    if (!controllerInputProvider)
+        controllerInputProvider = find<ControllerInputProvider>();
+}
+
+void MappedInputController::onStarted()
+{
+    if (touchControls)
+        touchControls->setActive(the<Input>().isMobile);
+    if (keyHints)
+        keyHints->setActive(!the<Input>().isMobile);
+    InputPlayer* const player = input->player();
+    if (!player)
+        return;
+    player->onPressed(InputConsts::Action::Default::Crouch, *this, [this] { Toggle(PlayerMovementState::Crouching); });
+    player->onPressed(InputConsts::Action::Default::Sprint, *this, [this] { Sprint(); });
+    if (State().get() != PlayerMovementState::Freeze)
+        State().set(PlayerMovementState::Normal);
+}
+
+void MappedInputController::Toggle(PlayerMovementState state)
+{
+    State().set(State().get() == state ? PlayerMovementState::Normal : state);
+}
+
+void MappedInputController::Sprint()
+{
+    Toggle(PlayerMovementState::Sprinting);
+    _shouldStopSprint = _recentMoveValue > STOP_SPRINT_VALUE;
+}
+
+void MappedInputController::onUpdate()
+{
+    const InputPlayer* const player = input->player();
+    if (!player || !controllerInputProvider || State().get() == PlayerMovementState::Freeze)
+        return;
+
+    const Vec2 move{player->axis(Horizontal), player->axis(Vertical)};
+    controllerInputProvider->MoveInput(move);
+    _recentMoveValue = move.x * move.x + move.y * move.y;
+    if (_recentMoveValue > STOP_SPRINT_VALUE)
+        _shouldStopSprint = true;
+
+    const Vec2 look{player->axis(RotateHorizontal), player->axis(RotateVertical)};
+    const float sensitivity = savegameManager->Player()->CalcCameraGSensitivityGlobalMultiplier();
+    controllerInputProvider->LookInput(controllerInputProvider->CanLook() ? look * sensitivity : Vec2());
+
+    if (_recentMoveValue == 0 && _shouldStopSprint && State().get() == PlayerMovementState::Sprinting)
+        State().set(PlayerMovementState::Normal);
+    controllerInputProvider->SprintInput(State().get() == PlayerMovementState::Sprinting);
+    controllerInputProvider->CrouchInput(State().get() == PlayerMovementState::Crouching);
+}
+
+} // namespace nightlatch

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Architecture/States/ArchitectureBehaviour.h"
+#include "Data/Player/PlayerEnums.h"
+#include "engine/core/inject.h"
+
+namespace nightlatch {
+
+class ControllerInputProvider;
+class IInput;
+class ISavegameManager;
+
+/// Makes wishes of the body from what the player does with keys, mouse or fingers. Sprint and crouch are switches. A sprint
+/// also ends when he stops.
+class MappedInputController final : public ArchitectureBehaviour
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void onCreated() override;
+    void onStarted() override;
+    void onUpdate() override;
+
+private:
+    void Toggle(PlayerMovementState state);
+    void Sprint();
+
+    Inject<IInput> input;
+    Inject<ISavegameManager> savegameManager;
+
+    Ref<ControllerInputProvider> controllerInputProvider; // the one beside it, if none is authored
+    Ref<Object> touchControls, keyHints;                  // shown to those who play with fingers, or with keys
+    float _recentMoveValue = 0;
+    bool _shouldStopSprint = false;
+};
+
+} // namespace nightlatch
