@@ -34,6 +34,7 @@
 #include "Game/Managers/Noise/NoiseManager.h"
 #include "Game/Managers/Overrides/GameOverrideManager.h"
 #include "Game/Managers/Player/RegisterTypes.h"
+#include "Game/Managers/Police/PoliceManager.h"
 #include "Game/Managers/Traps/TrapManager.h"
 #include "Game/Map/RegisterTypes.h"
 #include "Game/Time/RealTimeProvider.h"
@@ -67,6 +68,7 @@ void RegisterGameTypes(Types& types)
     RegisterMinimapManagers(types);
     RegisterHouseManagers(types);
     RegisterAlertManagers(types);
+    RegisterPoliceManagers(types);
     RegisterPlayerManagers(types);
     RegisterItemManagers(types);
     RegisterInteractionManagers(types);

@@ -102,7 +102,9 @@ void PoliceManager::Dispose()
 Vec3 PoliceManager::PlayerPosition() const
 {
     const Ref<ICarController>& car = _carManager->OccupiedCar().get();
-    return car ? car->object().position() : _playerController->GetGroundPosition();
+    if (car)
+        return car->object().position();
+    return _playerController ? _playerController->GetGroundPosition() : _lastSeenPlayerPosition.get();
 }
 
 void PoliceManager::UpdateLastSeenPlayerPosition()

@@ -93,13 +93,13 @@ private:
     Inject<IAudioManager> _audioManager;
     Inject<ISummaryManager> _summaryManager;
     Inject<IPrefabSpawner> _prefabSpawner;
-    Inject<IPlayerController> _playerController;
     Inject<ICarManager> _carManager;
     Inject<INPCManager> _npcManager;
     Inject<IHouseManager> _houseManager;
     Inject<IStolenMoneyManager> _stolenMoneyManager;
     Inject<IStolenItemsManager> _stolenItemsManager;
     Inject<IDestroyedItemsManager> _destroyedItemsManager;
+    InjectOptional<IPlayerController> _playerController; // a scene may only be looked at
     InjectOptional<ICityManager> _cityManager;
     InjectOptional<IToastsManager> _toastsManager;
     InjectOptional<IAnalytics> _analytics;
