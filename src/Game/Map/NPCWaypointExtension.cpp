@@ -15,6 +15,12 @@ constexpr float AnchorTweenTime = 0.5f, turnTime = 0.2f; // seconds
 
 } // namespace
 
+void NPCWaypointExtension::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.computed<&NPCWaypointExtension::IsOccupied>();
+}
+
 void NPCWaypointExtension::Execute(INPCController& occupier)
 {
     if (_occupier)

@@ -11,12 +11,15 @@ class NPCWaypointExtension : public ArchitectureBehaviour
 {
 public:
     INPCController* Occupier() const { return _occupier.get(); } // or none
+    bool IsOccupied() const { return bool(_occupier); }
 
     /// Throws std::logic_error while another one is at it.
     void Execute(INPCController& occupier);
     // Nothing happens when nobody is at it.
     void DoFinish() { Finish(false); }
     void Abort() { Finish(true); }
+
+    void describe(Description& d);
 
 protected:
     void onUpdate() override;
