@@ -5,6 +5,7 @@
 #include "Game/Controllers/NPCs/Behaviour/Reactions.h"
 #include "Game/Controllers/NPCs/Behaviour/Ways.h"
 #include "Game/Controllers/NPCs/NPCAnimatorController.h"
+#include "Game/Controllers/NPCs/NPCAudioController.h"
 #include "Game/Controllers/NPCs/NPCController.h"
 #include "Game/Controllers/NPCs/NPCNavigationController.h"
 #include "Game/Controllers/NPCs/NPCSensor.h"
@@ -17,6 +18,7 @@ namespace nightlatch {
 void RegisterNPCControllers(Types& types)
 {
     types.add<NPCController, NPCVisual, NPCNavigationController, NPCAnimatorController, NPCSensor, OpenableNPCOpener>();
+    types.add<NPCAudioController>();
 
     Types& nodes = the<Tolvex::NodeTypes>();
     using namespace Engine;
