@@ -11,6 +11,7 @@
 #include "Database/RegisterTypes.h"
 #include "Game.Common/GameConfigurationInstaller.h"
 #include "Game/Controllers/Interactions/RegisterTypes.h"
+#include "Game/Controllers/Items/RegisterTypes.h"
 #include "Game/Controllers/NPCs/RegisterTypes.h"
 #include "Game/Controllers/Audio/RegisterTypes.h"
 #include "Game/Controllers/Player/RegisterTypes.h"
@@ -82,6 +83,7 @@ void RegisterGameTypes(Types& types)
     RegisterPlayerControllers(types);
     RegisterSceneControllers(types);
     RegisterInteractionControllers(types);
+    RegisterItemControllers(types);
     RegisterNPCControllers(types);
     RegisterTutorialControllers(types);
     RegisterHeistManagers(types);

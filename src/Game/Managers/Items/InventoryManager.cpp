@@ -54,6 +54,7 @@ void InventoryManager::describe(Description& d)
     d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
     d.mark(Order{-1});
     d.computed<&InventoryManager::Items>();
+    d.runtime("ItemsWeight", {_itemsWeight});
     d.operation<static_cast<bool (InventoryManager::*)(ToolType)>(&InventoryManager::SelectTool)>();
 }
 

@@ -194,7 +194,7 @@ struct Spawnpoints : MissionRules
 {
     Spawnpoints()
     {
-        for (const char* prefab : {"props/items/vase", "props/items/books"})
+        for (const char* prefab : {"things/items/vase", "things/items/books"})
             spawner.templates[prefab] = [](Object& object) { object.add<FakeItemObject>(); };
     }
     ItemSpawnpoint& place(const char* info, Vec3 position)

@@ -1,0 +1,122 @@
+#include "Game/Controllers/Items/PickupController.h"
+
+#include "Architecture/States/Binding.h"
+#include "Data/Utility/LayerHelper.h"
+#include "Game/Interfaces/Interactions/IOpenableController.h"
+#include "Game/Interfaces/Player/IPlayerController.h"
+#include "engine/tween/place.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace nightlatch {
+
+namespace {
+
+constexpr float ANIMATION_DURATION = 0.2f;
+
+/// Through a closed door or window nothing can be put down.
+bool IsWayFree(Vec3 from, Vec3 to)
+{
+    std::vector<Hit> hits;
+    castLine(from, to, hits, LayerHelper::DropRaycastOpenableLayerMask);
+    return std::ranges::none_of(hits, [](const Hit& hit) { return hit.collider->object().find<IOpenableController>(); });
+}
+
+} // namespace
+
+void PickupController::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.mark(AutoSceneBind(this));
+    d.authored(NAMED(holdParent, animParent, dropRaycaster, dropOffset));
+}
+
+// -------------------------------------------------------------------------------------------------------- large things
+
+void PickupController::PickupObject(Object& object, const Pose& offset)
+{
+    if (_pickedObject)
+        throw std::logic_error("Some object is already picked up");
+    killTweens(object);
+    object.setParent(holdParent.get());
+    tween(*this, toLocalPosition(object, offset.position), ANIMATION_DURATION);
+    tween(*this, toLocalRotation(object, offset.rotation), ANIMATION_DURATION);
+    tween(*this, toLocalScale(object, offset.scale), ANIMATION_DURATION);
+    LayerHelper::SetRenderLayerOverride(object, LayerHelper::FirstPersonStackLayer);
+    _pickedObject = &object;
+}
+
+void PickupController::DropObject()
+{
+    if (!_pickedObject)
+        throw std::logic_error("No object is picked up");
+    Object& object = *_pickedObject;
+    killTweens(object);
+    object.setParent(nullptr);
+    Vec3 position;
+    Quat rotation;
+    if (FetchDropPositionAndRotation(position, rotation)) {
+        tween(*this, toPosition(object, position), ANIMATION_DURATION);
+        tween(*this, toRotation(object, rotation), ANIMATION_DURATION);
+        tween(*this, toLocalScale(object, Vec3::one), ANIMATION_DURATION);
+    } else {
+        const Object& body = playerController->object();
+        object.setLocalPose({.position = body.position(), .rotation = body.rotation()});
+    }
+    LayerHelper::ClearRenderLayerOverride(object);
+    _pickedObject = nullptr;
+}
+
+// -------------------------------------------------------------------------------------------------------- small things
+
+void PickupController::AnimatePickupTiny(Object& object, const Owner& owner, std::function<void()> onDone)
+{
+    killTweens(object);
+    object.setParent(animParent.get());
+    tween(owner, toLocalPosition(object, Vec3::zero), ANIMATION_DURATION);
+    tween(owner, toLocalRotation(object, {}), ANIMATION_DURATION);
+    tween(owner, toLocalScale(object, Vec3::zero), ANIMATION_DURATION,
+          {.ease = Ease::InExpo, .completed = std::move(onDone)});
+}
+
+void PickupController::AnimateDropTiny(Object& object, Vec3 position, Quat rotation, const Owner& owner,
+                                       std::function<void()> onDone)
+{
+    killTweens(object);
+    object.setPosition(animParent->position());
+    object.setRotation(animParent->rotation());
+    object.setLocalScale(Vec3::zero);
+    tween(owner, toPosition(object, position), ANIMATION_DURATION);
+    tween(owner, toRotation(object, rotation), ANIMATION_DURATION);
+    tween(owner, toLocalScale(object, Vec3::one), ANIMATION_DURATION,
+          {.ease = Ease::OutExpo, .completed = std::move(onDone)});
+}
+
+// ------------------------------------------------------------------------------------------------ a place to put them
+
+bool PickupController::FetchDropPositionAndRotation(Vec3& position, Quat& rotation, const Object* raySource) const
+{
+    const Object& source = raySource ? *raySource : *dropRaycaster;
+    const Vec3 from = source.position(), forward = source.forward();
+    const auto look = [&](float tilt, float distance) {
+        const Vec3 direction = normalized(lerp(-Vec3::up, forward, tilt));
+        return castRay({from, direction}, distance, LayerHelper::DropRaycastLayerMask);
+    };
+    Hit hit = look(0.9f, 3);
+    if (!hit || !IsWayFree(from, hit.point))
+        hit = look(0.6f, 4);
+    if (!hit || !IsWayFree(from, hit.point))
+        hit = look(0, anyDistance);
+    if (!hit) {
+        position = {};
+        rotation = {};
+        return false;
+    }
+    position = hit.point + hit.normal * dropOffset;
+    const Vec3 ahead = holdParent->forward();
+    rotation = Quat::look(normalized(Vec3{ahead.x, 0, ahead.z}));
+    return true;
+}
+
+} // namespace nightlatch

@@ -1,0 +1,16 @@
+#include "Game/Controllers/Items/RegisterTypes.h"
+
+#include "Game/Controllers/Items/ItemController.h"
+#include "Game/Controllers/Items/ItemInteractableController.h"
+#include "Game/Controllers/Items/ItemInventoryPicker.h"
+#include "Game/Controllers/Items/PickupController.h"
+#include "engine/core/types.h"
+
+namespace nightlatch {
+
+void RegisterItemControllers(Types& types)
+{
+    types.add<PickupController, ItemController, ItemInteractableController, ItemInventoryPicker>();
+}
+
+} // namespace nightlatch
