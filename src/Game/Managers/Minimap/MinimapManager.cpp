@@ -21,9 +21,10 @@ Task<> MinimapManager::Initialize()
     for (IMinimapProjector* const projector : _projectors)
         if (!DefaultProjector && projector->IsDefault())
             DefaultProjector = projector;
-    if (!DefaultProjector)
+    // Without both, this city simply has no minimap.
+    if (_controller && !DefaultProjector)
         logError("There is no default minimap projector on scene!");
-    if (!_controller)
+    if (!_controller && !_projectors.isEmpty())
         logError("There is no minimap controller on scene!");
     SetOverrideProjector(nullptr);
     return doneTask();
