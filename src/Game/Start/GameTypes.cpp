@@ -17,6 +17,7 @@
 #include "Game/Controllers/Player/RegisterTypes.h"
 #include "Game/Controllers/Scene/RegisterTypes.h"
 #include "Game/Controllers/Tutorial/TutorialControllers.h"
+#include "Game/Controllers/UI/TouchInputUIController.h"
 #include "Game/Engine/RovikLoadingScreen.h"
 #include "Game/Managers/Application/InternetConnectivityChecker.h"
 #include "Game/Managers/Alert/AlertManager.h"
@@ -86,6 +87,7 @@ void RegisterGameTypes(Types& types)
     RegisterItemControllers(types);
     RegisterNPCControllers(types);
     RegisterTutorialControllers(types);
+    RegisterUIControllers(types);
     RegisterHeistManagers(types);
 }
 
