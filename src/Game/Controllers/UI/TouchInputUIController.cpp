@@ -31,7 +31,9 @@ void TouchInputUIController::UpdateInteractionView(const InteractionInfo& info)
 {
     const bool isAny = info.state != InteractionState::None;
     interactionRaycastDot->setActive(!isAny);
-    interactionRaycastText->text = isAny ? info.caption.GetLocalizedString() : "";
+    const std::string name = isAny ? info.caption.GetLocalizedString() : "";
+    interactionRaycastText->text = name;
+    interactionRaycastText->object().setActive(!name.empty());
 
     std::string hint = isAny ? info.description.GetLocalizedString() : "";
     if (const auto& needs = info.skillRequirement; isAny && needs) {
@@ -40,7 +42,7 @@ void TouchInputUIController::UpdateInteractionView(const InteractionInfo& info)
             hint = LocalizedThing(needs->learnText).SetParam("value", skill->SkillName()).GetLocalizedString();
     }
     interactionTapInfoText->text = hint;
-    interactionTapInfo->setActive(!hint.empty());
+    interactionTapInfo->setActive(!name.empty() || !hint.empty());
 }
 
 } // namespace nightlatch

@@ -5,7 +5,6 @@
 #include "engine/core/inject.h"
 
 namespace engine {
-class Image;
 class Text;
 class Types;
 } // namespace engine
@@ -30,8 +29,8 @@ private:
 
     Ref<Object> interactionRaycastDot; // shown while he aims at nothing
     Ref<Text> interactionRaycastText;  // the name of the thing
-    Ref<Object> interactionTapInfo;    // what can be done, on its background
-    Ref<Text> interactionTapInfoText;
+    Ref<Object> interactionTapInfo;    // what holds both texts
+    Ref<Text> interactionTapInfoText;  // what can be done
 };
 
 void RegisterUIControllers(Types& types);
