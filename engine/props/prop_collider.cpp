@@ -89,9 +89,4 @@ void PropCollider::onEnabled()
     MeshCollider::onEnabled();
 }
 
-void registerPropTypes(Types& types)
-{
-    types.add<PropCollider>();
-}
-
 } // namespace engine

@@ -4,7 +4,6 @@
 
 namespace engine {
 
-class Types;
 struct Assembly;
 
 /// Makes a prop solid just as it looks: a box around each part that its object's MeshRenderer shows, and around what doors
@@ -20,8 +19,5 @@ protected:
 
 /// The boxes of an assembly, in its own space.
 std::vector<MeshCollider::Box> solidBoxes(const Assembly& assembly);
-
-/// Lets content name the components of this room.
-void registerPropTypes(Types& types);
 
 } // namespace engine

@@ -9,12 +9,11 @@
 #include "engine/graph/graph_machine.h"
 #include "engine/navigation/types.h"
 #include "engine/physics/types.h"
-#include "engine/props/prop_collider.h"
+#include "engine/props/types.h"
 #include "engine/render/scenery.h"
 #include "engine/sprites/sprite_renderer.h"
 #include "engine/ui/components.h"
 #include "engine/ui/interface.h"
-#include "engine/walker/types.h"
 
 namespace engine {
 
@@ -29,7 +28,6 @@ void registerEngineTypes(Types& types)
     registerPropTypes(types);
     registerRenderTypes(types);
     registerSpriteTypes(types);
-    registerWalkerTypes(types);
 }
 
 void openStage(const std::string& title)

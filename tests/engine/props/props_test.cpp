@@ -3,6 +3,7 @@
 #include "engine/physics/queries.h"
 #include "engine/physics/types.h"
 #include "engine/props/prop_collider.h"
+#include "engine/props/types.h"
 #include "engine/render/scenery.h"
 #include "engine/scene/scenes.h"
 

@@ -1,7 +1,7 @@
 #include "Game/Controllers/Interactions/UsableInteractable.h"
 
 #include "Database/Model.h"
-#include "engine/walker/usables.h"
+#include "engine/props/usables.h"
 
 namespace nightlatch {
 

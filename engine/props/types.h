@@ -5,6 +5,6 @@ namespace engine {
 class Types;
 
 /// Lets content name the components of this room.
-void registerWalkerTypes(Types& types);
+void registerPropTypes(Types& types);
 
 } // namespace engine

@@ -1,4 +1,4 @@
-#include "engine/walker/usables.h"
+#include "engine/props/usables.h"
 
 #include "engine/core/describe.h"
 #include "engine/tween/place.h"

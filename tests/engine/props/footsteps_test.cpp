@@ -3,7 +3,7 @@
 #include "engine/core/workers.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/scenes.h"
-#include "engine/walker/footsteps.h"
+#include "engine/props/footsteps.h"
 
 #include <gtest/gtest.h>
 

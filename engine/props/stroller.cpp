@@ -1,4 +1,4 @@
-#include "engine/walker/stroller.h"
+#include "engine/props/stroller.h"
 
 #include "engine/animation/animator.h"
 #include "engine/core/frame.h"

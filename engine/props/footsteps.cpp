@@ -1,4 +1,4 @@
-#include "engine/walker/footsteps.h"
+#include "engine/props/footsteps.h"
 
 #include "engine/core/frame.h"
 #include "engine/physics/queries.h"
