@@ -17,6 +17,7 @@
 #include "Game/Controllers/Player/PlayerNoiseEmitter.h"
 #include "Game/Controllers/Player/RegisterTypes.h"
 #include "Game/Controllers/Audio/RegisterTypes.h"
+#include "Game/Controllers/Items/RegisterTypes.h"
 #include "Game/Controllers/Scene/RegisterTypes.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Managers/City/CarManager.h"
@@ -62,6 +63,7 @@ struct Burglar : Town
     Burglar()
     {
         registerEngineTypes(types);
+        RegisterItemControllers(types);
         RegisterSceneControllers(types);
         RegisterAudioControllers(types);
         RegisterPlayerControllers(types);
