@@ -16,6 +16,7 @@
 #include "Game/Controllers/Audio/RegisterTypes.h"
 #include "Game/Controllers/Player/RegisterTypes.h"
 #include "Game/Controllers/Scene/RegisterTypes.h"
+#include "Game/Controllers/Traps/RegisterTypes.h"
 #include "Game/Controllers/Tutorial/TutorialControllers.h"
 #include "Game/Controllers/UI/TouchInputUIController.h"
 #include "Game/Engine/RovikLoadingScreen.h"
@@ -86,6 +87,7 @@ void RegisterGameTypes(Types& types)
     RegisterInteractionControllers(types);
     RegisterItemControllers(types);
     RegisterNPCControllers(types);
+    RegisterTrapControllers(types);
     RegisterTutorialControllers(types);
     RegisterUIControllers(types);
     RegisterHeistManagers(types);

@@ -3,6 +3,8 @@
 #include "Game/Controllers/Interactions/AutoCloseOpenableController.h"
 #include "Game/Controllers/Interactions/ColorFill.h"
 #include "Game/Controllers/Interactions/EnterableInteractableController.h"
+#include "Game/Controllers/Interactions/FrameInteractables.h"
+#include "Game/Controllers/Interactions/GateInteractableController.h"
 #include "Game/Controllers/Interactions/HidingInteractableController.h"
 #include "Game/Controllers/Interactions/HidingSpotCameraController.h"
 #include "Game/Controllers/Interactions/InteractableSensorable.h"
@@ -19,6 +21,7 @@ void RegisterInteractionControllers(Types& types)
     types.add<InteractableSensorable, OutlineSelectionProvider, ColorFill>();
     types.add<OpenableInteractableController, OpenableVisualElementController, AutoCloseOpenableController>();
     types.add<EnterableInteractableController, HidingInteractableController, HidingSpotCameraController, UsableInteractable>();
+    types.add<NPCInteractableController, ComputerInteractableController, GateInteractableController>();
 }
 
 } // namespace nightlatch

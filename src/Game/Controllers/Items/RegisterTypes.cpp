@@ -4,6 +4,7 @@
 #include "Game/Controllers/Items/ItemInteractableController.h"
 #include "Game/Controllers/Items/ItemInventoryPicker.h"
 #include "Game/Controllers/Items/PickupController.h"
+#include "Game/Controllers/Items/Storages.h"
 #include "engine/core/types.h"
 
 namespace nightlatch {
@@ -11,6 +12,7 @@ namespace nightlatch {
 void RegisterItemControllers(Types& types)
 {
     types.add<PickupController, ItemController, ItemInteractableController, ItemInventoryPicker>();
+    types.add<PlayerSafeInteractableController, CarTrunkInteractableController>();
 }
 
 } // namespace nightlatch

@@ -108,6 +108,12 @@ void FirstPersonHandsController::Slide(Object& parent, bool isShown)
           }});
 }
 
+void FirstPersonHandsController::Show()
+{
+    SetAnimation(HandAnimation::Idle); // whatever they held is gone
+    Slide(*mainParent, true);
+}
+
 void FirstPersonHandsController::HideCompletely()
 {
     killTweens(object());

@@ -56,7 +56,7 @@ class FirstPersonHandsController final : public ArchitectureBehaviour, public IF
 {
 public:
     void Hide() override { Slide(*mainParent, false); }
-    void Show() override { Slide(*mainParent, true); }
+    void Show() override;
     void HideCompletely() override;
     void ShowCompletely() override;
 

@@ -7,7 +7,9 @@
 #include "Game/Controllers/Items/ItemInteractableController.h"
 #include "Game/Controllers/Items/PickupController.h"
 #include "Game/Controllers/Items/RegisterTypes.h"
+#include "Game/Controllers/Items/Storages.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
+#include "Game/Managers/Items/PlayerSafeManager.h"
 #include "engine/physics/collider.h"
 #include "engine/stage/stage.h"
 
@@ -170,6 +172,26 @@ TEST_F(ItemsInHand, SomethingLargeFillsTheHandsUntilItStandsOnTheFloor)
     EXPECT_FALSE(pickup->PickedObject());
     EXPECT_NEAR(television.object().position().y, 0.02f, 0.001f);
     EXPECT_GT(television.object().position().z, 0.5f);
+}
+
+TEST_F(ItemsInHand, TheLockerTakesWhatFillsTheHandsWhileItHasRoom)
+{
+    start<PlayerSafeManager>();
+    player->safeCapacity.set(1);
+    spawner.templates["locker"] = [](Object& object) { object.add<PlayerSafeInteractableController>(); };
+    auto& locker = *spawner.SpawnInstant("locker", nullptr).find<PlayerSafeInteractableController>();
+    const auto kind = makeKind(ItemType::PickableLarge, 60);
+    const auto television = makeItem(kind), guitar = makeItem(kind);
+    for (const auto& item : {television, guitar}) {
+        Place(item).OnInteract();
+        locker.OnInteract();
+        locker.OnInteract();
+        wait(2);
+    }
+    ASSERT_EQ(player->safeItems.size(), 1u);
+    EXPECT_EQ(player->safeItems[0].Model(), television);
+    EXPECT_FALSE(items->GetController(*television));
+    EXPECT_EQ(items->CurrentlyInUse().get(), items->GetController(*guitar)); // there was no room for it
 }
 
 } // namespace
