@@ -12,6 +12,7 @@
 #include "Game/Controllers/Interactions/OpenableVisualElementController.h"
 #include "Game/Controllers/Interactions/OutlineSelectionProvider.h"
 #include "Game/Controllers/Interactions/UsableInteractable.h"
+#include "Game/Controllers/Interactions/TrainingStationInteractableController.h"
 #include "engine/core/types.h"
 
 namespace nightlatch {
@@ -21,7 +22,8 @@ void RegisterInteractionControllers(Types& types)
     types.add<InteractableSensorable, OutlineSelectionProvider, ColorFill>();
     types.add<OpenableInteractableController, OpenableVisualElementController, AutoCloseOpenableController>();
     types.add<EnterableInteractableController, HidingInteractableController, HidingSpotCameraController, UsableInteractable>();
-    types.add<NPCInteractableController, ComputerInteractableController, GateInteractableController>();
+    types.add<NPCInteractableController, ComputerInteractableController, GateInteractableController,
+              TrainingStationInteractableController>();
 }
 
 } // namespace nightlatch

@@ -7,9 +7,9 @@
 #include "Data/Interactions/InteractionName.h"
 #include "Data/Items/Item.h"
 #include "Data/Signals/ItemSignals.h"
-#include "Data/Utility/ModelEx.h"
 #include "Data/World/AudioModel.h"
 #include "Data/World/NoiseEnums.h"
+#include "Game/Controllers/Items/ItemPrompt.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Items/IItemManager.h"
 #include "Game/Interfaces/Player/IFirstPersonHandsController.h"
@@ -19,15 +19,6 @@
 #include "engine/scene/object.h"
 
 namespace nightlatch {
-
-namespace {
-
-bool IsLarge(const Item& item)
-{
-    return item.type.get() == ItemType::PickableLarge;
-}
-
-} // namespace
 
 void ItemInteractableController::describe(Description& d)
 {
@@ -60,11 +51,6 @@ ModelPtr<Model> ItemInteractableController::GetDataModel() const
     return Item();
 }
 
-bool ItemInteractableController::HoldsCrowbar(const nightlatch::Item& item) const
-{
-    return _itemManager->CurrentlyInUseTool().get() == ToolType::CowBar && item.type.get() != ItemType::Money;
-}
-
 bool ItemInteractableController::CanTake(const nightlatch::Item& item) const
 {
     return IsLarge(item) || _inventoryManager->CanPickUp(item);
@@ -76,31 +62,19 @@ InteractionInfo ItemInteractableController::GetInteractionInfo()
 {
     const ModelPtr<nightlatch::Item> item = Item();
     if (!item)
-        return InteractionInfo::Disabled(InteractionIcon::None, LocalizedThing::MakeCustom("EXCEPTION"),
-                                         LocalizedThing::MakeCustom("UNKNOWN MODEL"));
-    InteractionInfo info;
-    const std::string name = item->displayName;
-    info.WithCaption(item->isFake.get() ? LocalizedThing::MakeCustom(
-                                              name + " (" + LocalizedThing("Item.fake").GetLocalizedString() + ")")
-                                        : item->displayName);
-
+        return PromptOfNothing();
+    InteractionInfo info = PromptOf(*item, *_itemManager);
     const auto settled = [&](const char* text) { info.MakeDisabled().WithDescription(text); };
-    const bool smashes = HoldsCrowbar(*item);
     if (item->isTrash.get())
         settled("Interaction.destroyed");
     else if (item->missingState.get() == ItemMissingState::Placed)
         settled("Interaction.placed");
     else if (item->replaceState.get() == ItemReplaceState::PlacedAsFake)
         settled("Interaction.replaced");
-    else if (smashes)
+    else if (IsForCrowbar(*item, *_itemManager))
         DescribeSmashing(*item, info);
     else
         DescribeTaking(*item, info);
-
-    if (smashes)
-        info.WithValueInfo({.experience = item->experience.get()});
-    else
-        info.WithValueInfo({ModelEx::GetWeightType(*item), item->experience.get(), item->price.get()});
     return info;
 }
 
@@ -117,7 +91,7 @@ void ItemInteractableController::DescribeTaking(const nightlatch::Item& item, In
         info.WithDescription("Interaction.override_force_nopick");
     else if (!CanTake(item))
         info.WithIcon(InteractionIcon::None).WithDescription("Interaction.backpack_is_full");
-    else if (const auto held = _itemManager->CurrentlyInUse().get(); held && held->Model() && IsLarge(*held->Model()))
+    else if (AreHandsFull(*_itemManager))
         info.MakeDisabled().WithDescription(InteractionName::DropItemFirst);
     else
         info.WithDescription(InteractionName::TapToPickUp);
@@ -148,7 +122,7 @@ void ItemInteractableController::OnInteract()
         return PutBack(*item);
     if (item->replaceState.get() == ItemReplaceState::NeedReplace)
         return ReplaceWithFake(*item);
-    if (HoldsCrowbar(*item))
+    if (IsForCrowbar(*item, *_itemManager))
         return overrideForcePick ? Refuse("Toasts.item_should_be_picked_not_destroyed") : Break(*item);
     if (overrideForceBreak || item->interactionLimit.get() == ItemInteractionLimit::OnlyBreak) {
         if (!_inventoryManager->SelectTool(ToolType::CowBar))

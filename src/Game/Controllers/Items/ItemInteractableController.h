@@ -37,7 +37,6 @@ protected:
 
 private:
     ModelPtr<nightlatch::Item> Item() const;
-    bool HoldsCrowbar(const nightlatch::Item& item) const; // money is taken all the same
     bool CanTake(const nightlatch::Item& item) const;
     void DescribeTaking(const nightlatch::Item& item, InteractionInfo& info) const;
     void DescribeSmashing(const nightlatch::Item& item, InteractionInfo& info) const;

@@ -5,6 +5,7 @@
 #include "Game/Controllers/Items/ItemInventoryPicker.h"
 #include "Game/Controllers/Items/PickupController.h"
 #include "Game/Controllers/Items/Storages.h"
+#include "Game/Controllers/Items/TrunkItemInteractableController.h"
 #include "engine/core/types.h"
 
 namespace nightlatch {
@@ -12,7 +13,7 @@ namespace nightlatch {
 void RegisterItemControllers(Types& types)
 {
     types.add<PickupController, ItemController, ItemInteractableController, ItemInventoryPicker>();
-    types.add<PlayerSafeInteractableController, CarTrunkInteractableController>();
+    types.add<PlayerSafeInteractableController, CarTrunkInteractableController, TrunkItemInteractableController>();
 }
 
 } // namespace nightlatch

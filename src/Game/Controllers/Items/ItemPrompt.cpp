@@ -1,0 +1,46 @@
+#include "Game/Controllers/Items/ItemPrompt.h"
+
+#include "Data/Items/Item.h"
+#include "Data/Utility/ModelEx.h"
+#include "Game/Interfaces/Items/IItemController.h"
+#include "Game/Interfaces/Items/IItemManager.h"
+
+namespace nightlatch {
+
+InteractionInfo PromptOf(const Item& item, const IItemManager& hands)
+{
+    InteractionInfo info;
+    info.WithCaption(item.displayName);
+    if (item.isFake.get())
+        info.WithCaption(LocalizedThing::MakeCustom(item.displayName.GetLocalizedString() + " (" +
+                                                    LocalizedThing("Item.fake").GetLocalizedString() + ")"));
+    if (IsForCrowbar(item, hands))
+        info.WithValueInfo({.experience = item.experience.get()});
+    else
+        info.WithValueInfo({ModelEx::GetWeightType(item), item.experience.get(), item.price.get()});
+    return info;
+}
+
+InteractionInfo PromptOfNothing()
+{
+    return InteractionInfo::Disabled(InteractionIcon::None, LocalizedThing::MakeCustom("EXCEPTION"),
+                                     LocalizedThing::MakeCustom("UNKNOWN MODEL"));
+}
+
+bool IsForCrowbar(const Item& item, const IItemManager& hands)
+{
+    return hands.CurrentlyInUseTool().get() == ToolType::CowBar && item.type.get() != ItemType::Money;
+}
+
+bool IsLarge(const Item& item)
+{
+    return item.type.get() == ItemType::PickableLarge;
+}
+
+bool AreHandsFull(const IItemManager& hands)
+{
+    const Ref<IItemController> held = hands.CurrentlyInUse().get();
+    return held && held->Model() && IsLarge(*held->Model());
+}
+
+} // namespace nightlatch
