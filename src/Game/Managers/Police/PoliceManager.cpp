@@ -165,7 +165,7 @@ void PoliceManager::PoliceArrived()
         if (const float itsDistance = length(place->object().position() - player); itsDistance > distance)
             farthest = place, distance = itsDistance;
     const auto giveUp = [this] {
-        logError("The police car cannot come");
+        logWarning("The police car cannot come");
         _targetHouse.set(nullptr);
         state().set(PoliceState::None);
     };
@@ -174,8 +174,10 @@ void PoliceManager::PoliceArrived()
 
     const auto arrive = [this, giveUp, position = farthest->object().position()](Object& object) {
         auto* const car = object.find<IPoliceCarController>();
-        if (!car)
+        if (!car) {
+            object.destroy(); // rather than leave it in the street
             return giveUp();
+        }
         _activeCar.set(car);
         car->WarpTo(position);
         state().set(PoliceState::Driving);
