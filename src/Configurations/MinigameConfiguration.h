@@ -22,6 +22,7 @@ public:
 
     ModelReference<AudioModel> SafeCrackingGenericSFX, SafeCrackingSemiGenericSFX, SafeCrackingCorrectSFX;
     ModelReference<AudioModel> MinigameFailedSFX;
+    ModelReference<AudioModel> LockpickingTurnSFX; // from pin to pin
     ModelReference<AudioModel> LockpickingSuccessSFX, HackingSuccessSFX, SafeCrackingSuccessSFX;
 
     /// The one that this class controls, or None: FindMinigame(classOfObject(controller)).

@@ -12,6 +12,7 @@
 #include "Game.Common/GameConfigurationInstaller.h"
 #include "Game/Controllers/Interactions/RegisterTypes.h"
 #include "Game/Controllers/Items/RegisterTypes.h"
+#include "Game/Controllers/Minigames/RegisterTypes.h"
 #include "Game/Controllers/NPCs/RegisterTypes.h"
 #include "Game/Controllers/Audio/RegisterTypes.h"
 #include "Game/Controllers/Player/RegisterTypes.h"
@@ -41,6 +42,7 @@
 #include "Game/Managers/Traps/TrapManager.h"
 #include "Game/Map/RegisterTypes.h"
 #include "Game/Time/RealTimeProvider.h"
+#include "Game/UI/Minigames/RegisterTypes.h"
 #include "GraphUtils/RegisterTypes.h"
 #include "XGUI/RegisterTypes.h"
 
@@ -79,6 +81,8 @@ void RegisterGameTypes(Types& types)
     RegisterIntelManager(types);
     RegisterOverrideTypes(types);
     RegisterMinigameManager(types);
+    RegisterMinigameControllers(types);
+    RegisterMinigameViews(types);
     RegisterLocationTypes(types);
     RegisterApplicationTypes(types);
     RegisterAudioControllers(types);

@@ -14,6 +14,7 @@
 #include "Utils/Logger.h"
 #include "XGUI/Names/XCanvasNames.h"
 #include "XGUI/XCanvas.h"
+#include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/ui/motions.h"
 
@@ -97,6 +98,9 @@ void MinigameManager::FadeIn()
     if (firstPersonHandsController)
         firstPersonHandsController->HideCompletely();
 
+    _wasMouseLocked = the<Input>().isPointerLocked();
+    the<Input>().lockPointer(false);
+
     _savedFadedCanvases.clear();
     for (const XCanvasName& name : minigameConfiguration->FadeOutCanvases) {
         XCanvas* const canvas = XCanvas::Find(name);
@@ -144,6 +148,7 @@ void MinigameManager::FadeOut()
         firstPersonHandsController->ShowCompletely();
     virtualCamera->object().setActive(false);
     the<Camera>().cut();
+    the<Input>().lockPointer(_wasMouseLocked);
 
     for (const auto& [canvas, wasEnabled] : std::exchange(_savedFadedCanvases, {})) {
         if (!canvas)

@@ -1,0 +1,41 @@
+#include "Game/Controllers/Minigames/MinigameController.h"
+
+#include "Data/World/AudioModel.h"
+#include "Game/Interfaces/Interactions/IMinigameManager.h"
+#include "Game/Interfaces/Services/IAudioManager.h"
+#include "Game/UI/Minigames/HUDMinigameCanvas.h"
+#include "engine/scene/object.h"
+
+namespace nightlatch {
+
+void MinigameController::onStarted()
+{
+    if (subHUDCanvas && hudMinigameCanvas)
+        hudMinigameCanvas->SetSubHUD(*subHUDCanvas);
+}
+
+void MinigameController::onDestroyed()
+{
+    if (hudMinigameCanvas)
+        hudMinigameCanvas->ClearSubHUD();
+}
+
+void MinigameController::ExitMinigame()
+{
+    minigameManager->Exit();
+    setEnabled(false);
+}
+
+void MinigameController::PlaySFX(const ModelPtr<AudioModel>& sound)
+{
+    audioManager->PlayOneShot(AudioChannel::SFX, sound);
+}
+
+void MinigameController::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(subHUDCanvas));
+    d.operation<&MinigameController::ExitMinigame>();
+}
+
+} // namespace nightlatch

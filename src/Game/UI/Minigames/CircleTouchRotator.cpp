@@ -1,0 +1,59 @@
+#include "Game/UI/Minigames/CircleTouchRotator.h"
+
+#include "engine/scene/object.h"
+
+#include <cmath>
+
+namespace nightlatch {
+
+void CircleTouchRotator::SetAngle(float degrees)
+{
+    angle = anglePrev = degrees;
+    Show();
+}
+
+void CircleTouchRotator::onPointerDown(const Pointer& pointer)
+{
+    change = true;
+    beginPos = FromCenter(pointer.position);
+}
+
+void CircleTouchRotator::onPointerUp(const Pointer& pointer)
+{
+    Turn(pointer.position);
+    OnRelease.raise();
+}
+
+void CircleTouchRotator::Turn(Vec2 pointer)
+{
+    change = true;
+    const Vec2 endPos = FromCenter(pointer);
+    const float across = beginPos.x * endPos.y - beginPos.y * endPos.x;
+    const float along = beginPos.x * endPos.x + beginPos.y * endPos.y;
+    if (across != 0 || along != 0) // else the finger is in the very middle
+        angle += std::atan2(across, along) * 180 / float(M_PI);
+    beginPos = endPos;
+}
+
+void CircleTouchRotator::onUpdate()
+{
+    if (!std::exchange(change, false))
+        return;
+    Show();
+    const float turned = anglePrev - angle;
+    anglePrev = angle;
+    OnAngleUpdate.raise(turned);
+}
+
+Vec2 CircleTouchRotator::FromCenter(Vec2 pointer) const
+{
+    const Vec3 center = object().position(); // on a canvas, the world is the screen
+    return {pointer.x - center.x, pointer.y - center.y};
+}
+
+void CircleTouchRotator::Show()
+{
+    object().setLocalRotation(Quat::euler({0, 0, angle}));
+}
+
+} // namespace nightlatch

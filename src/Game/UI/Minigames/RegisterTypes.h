@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Utils/Engine.h"
+
+namespace engine {
+class Types;
+}
+
+namespace nightlatch {
+
+void RegisterMinigameViews(Types& types);
+
+} // namespace nightlatch
