@@ -3,7 +3,10 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/GameStateManager.h"
 #include "Architecture/States/LoadingScreenBehaviour.h"
+#include "Data/Factories/SkillFactory.h"
 #include "Data/Missions/MissionNew.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
 #include "Database/DB.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "GraphUtils/Variables/Global.h"
@@ -74,6 +77,18 @@ Task<> TakeMission(Script&, std::string rest)
     return doneTask();
 }
 
+Task<> LearnSkill(Script&, std::string rest)
+{
+    const std::string name = Script::takeWord(rest);
+    const ModelPtr<SkillTemplate> level = DB::Templates().GetModelByName<SkillTemplate>(name);
+    if (!level)
+        throw std::invalid_argument("there is no skill " + name);
+    const ModelPtr<Skill> skill = SkillFactory().Temporal(*level);
+    skill->level.set(level->startLevel);
+    GameStateManager::Instance()->CurrentContainer()->get<ISavegameManager>().Player()->LearnSkill(skill);
+    return doneTask();
+}
+
 Task<> FireSignal(Script&, std::string signal)
 {
     GameStateManager::Instance()->CurrentContainer()->get<SignalBus>().Fire(*the<Types>().make<ISignal>(signal));
@@ -110,6 +125,7 @@ void TeachScript(Script& script)
     script.add("popup", ShowPopup);
     script.add("point", PointAt);
     script.add("mission", TakeMission);
+    script.add("learn", LearnSkill);
     script.add("signal", FireSignal);
     script.add("set", SetMember);
     script.addSource(FindModel);

@@ -19,6 +19,7 @@ namespace nightlatch {
 ///     frame "Shop New"                shows a full-screen window
 ///     popup "Generic Ok" Title Text   puts a window into the queue, with the texts of its labels
 ///     mission "The ugly vase"         takes it, as on the mission board
+///     learn "Lockpicking 1"           as from the skill tree, for nothing
 ///     point Door                      shows the way to a thing
 void TeachScript(Script& script);
 

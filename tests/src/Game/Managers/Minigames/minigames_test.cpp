@@ -6,6 +6,7 @@
 #include "Game/Managers/Interactions/InteractionManager.h"
 #include "Game/Managers/Minigames/MinigameManager.h"
 #include "GraphUtils/Variables/Global.h"
+#include "Game/UI/Minigames/RegisterTypes.h"
 #include "XGUI/RegisterTypes.h"
 #include "XGUI/XCanvas.h"
 #include "engine/scene/scenes.h"
@@ -36,6 +37,7 @@ struct Minigames : testing::Test, Owner
         RegisterXGUITypes(types);
         RegisterBlurTypes(types);
         RegisterMinigameManager(types);
+        RegisterMinigameViews(types);
         types.add<TestGame, TestSpawner, MinigameConfiguration, InteractionManager>();
         the<Scenes>().loadNow("test", parseJson(R"([
             { "name": "HUD",    "components": { "Canvas": {}, "CanvasGroup": {}, "XCanvas": { "canvasName": "HUD Canvas - UI" } } },
