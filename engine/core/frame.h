@@ -30,7 +30,6 @@ public:
     float secondsSinceStep() const { return unsteppedSeconds; }
     double realTime() const { return totalRealTime; }
     std::int64_t count() const { return frames; }
-    Phase currentPhase() const { return phase; }
 
     /// 0 stops the game, 1 lets it run.
     float timeScale = 1;

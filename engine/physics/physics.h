@@ -122,8 +122,6 @@ public:
     /// Waits for the workers. All that changes the world does so first.
     void finishRays();
 
-    btDiscreteDynamicsWorld& bullet() { return *world; }
-
 private:
     void build(Collider& collider);
     void takeOut(Collider& collider);

@@ -91,7 +91,6 @@ public:
     void removeBillboard(Id billboard) { billboards.remove(billboard, {}); }
 
     Id addOutline(OutlinedThings outline) { return outlines.add(std::move(outline)); }
-    void setOutline(Id outline, OutlinedThings changed) { outlines.all[outline] = std::move(changed); }
     void removeOutline(Id outline) { outlines.remove(outline, {}); }
 
     // ------------------------------------------------------------------------------------------- for the renderer
