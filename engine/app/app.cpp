@@ -79,9 +79,10 @@ int App::run()
         the<Script>().run(script).detach();
     Frame& frame = the<Frame>();
     for (double last = now(); isRunning;) {
-        if (step > 0)
+        if (step > 0) {
+            the<Workers>().settle(); // no frame runs ahead of the disk
             frame.advance(step);
-        else {
+        } else {
             waitForNextFrame(now() - last);
             const double present = now();
             frame.advance(float(present - last));

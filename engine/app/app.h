@@ -24,7 +24,7 @@ public:
     /// --no-window        does not draw at all
     /// --phone            the mouse is a finger
     /// --size 1280x720    of the window, in pixels
-    /// --step 0.02        each frame lasts so many seconds, and the next one follows at once
+    /// --step 0.02        each frame lasts so many seconds, and the next one follows as soon as the work that it began is done
     /// --script FILE      does what the file says: see engine/app/script.h
     ///
     /// Throws std::invalid_argument for anything else.

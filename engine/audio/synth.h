@@ -39,8 +39,14 @@ struct SoundLayer
     int chorus = 1;                     // voices side by side, slightly out of tune
     float pan = 0;                      // -1 left to 1 right, of a stereo sound
 
+    /// What a mouth makes of it: "ua oi" are two words of the sounds a, e, i, o, u and m, which flow into each other. Each time
+    /// it sounds, the next word is said. Noise whispers.
+    std::string words;
+    float throat = 1; // how short it is: 1 for a man, 1.2 for a woman, 1.4 for a child
+
     std::vector<float> at{0}; // when it sounds, in seconds
-    float variation = 0;      // of pitch, level and time, each time; a share
+    float variation = 0;      // of pitch, cutoff, level and time, each time; a share
+    bool isSteady = false;    // goes on all through a loop and meets itself at the seam; the level has to end as it begins
 
     /// A tune: "A3 . C4+E4 ." sounds instead once for each note, a beat after the other; the pitch then only bends them.
     std::string notes;
@@ -57,6 +63,7 @@ struct SoundRecipe
     float peak = 0.7f;     // the loudest moment, of 1
     float room = 0;        // how much of its echo is heard
     float roomSeconds = 0.5f;
+    float wall = 0;        // Hz, above which a wall or a long way lets nothing through; 0 for none
     std::vector<SoundLayer> layers;
     void describe(Description& d);
 };

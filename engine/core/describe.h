@@ -2,6 +2,7 @@
 
 #include "engine/core/type.h"
 
+#include <atomic>
 #include <initializer_list>
 #include <stdexcept>
 #include <tuple>
@@ -251,16 +252,16 @@ struct ClassSourceOf
             return nullptr;
     }
     static constexpr ClassSource source{typeid(T), sizeof(T), make, destroy, copier(), describeSample};
-    static inline const Class* described = nullptr;
+    static inline std::atomic<const Class*> described = nullptr;
 };
 
 /// The description of T, made at the first call.
 template <class T>
 const Class& classOf()
 {
-    const Class*& described = ClassSourceOf<T>::described;
+    const Class* described = ClassSourceOf<T>::described;
     if (!described)
-        described = &ClassSourceOf<T>::source.describeClass();
+        ClassSourceOf<T>::described = described = &ClassSourceOf<T>::source.describeClass();
     return *described;
 }
 

@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <cxxabi.h>
+#include <mutex>
 #include <stdexcept>
 #include <typeindex>
 #include <unordered_map>
@@ -14,9 +15,12 @@ namespace engine {
 
 namespace {
 
-// Lives as long as the code that it describes, so that nothing outlives it.
+// Lives as long as the code that it describes, so that nothing outlives it. Workers read content too, so several threads may ask
+// at once.
 struct Table
 {
+    std::recursive_mutex describing;
+    std::mutex mutex; // for a moment at a time
     std::unordered_map<std::type_index, TypeName> names;
     std::unordered_map<TypeId, Class> classes;
 };
@@ -31,6 +35,7 @@ Table& table()
 
 TypeId idOfClass(const std::type_info& type)
 {
+    const std::lock_guard lock(table().mutex);
     auto& names = table().names;
     if (const auto found = names.find(type); found != names.end())
         return &found->second;
@@ -92,7 +97,7 @@ struct InjectedMember
     const void* member;
     Need need;
 };
-std::vector<InjectedMember>* injectedMembers = nullptr;
+thread_local std::vector<InjectedMember>* injectedMembers = nullptr;
 
 void reportInjected(const void* member, const std::type_info& pointerToWanted, Need::Count count)
 {
@@ -129,8 +134,11 @@ detail::InjectedAll::InjectedAll(const std::type_info& pointerToWanted)
 
 const Class& ClassSource::describeClass() const
 {
+    const std::lock_guard lock(table().describing);
     const TypeId id = idOfClass(type);
-    Class& result = table().classes[id];
+    if (const Class* const known = knownClass(id))
+        return *known;
+    Class result;
     result.id = id;
     result.name = withoutNamespace(id->text);
     result.size = size;
@@ -151,7 +159,8 @@ const Class& ClassSource::describeClass() const
             result.needs.push_back(entry.need);
     std::stable_sort(result.fields.begin(), result.fields.end(),
                      [](const Field& a, const Field& b) { return a.order() < b.order(); });
-    return result;
+    const std::lock_guard moment(table().mutex);
+    return table().classes.emplace(id, std::move(result)).first->second;
 }
 
 std::size_t Description::offsetOf(const void* member) const
@@ -238,6 +247,7 @@ const SeenAs* Class::view(TypeId type) const
 
 const Class* knownClass(TypeId type)
 {
+    const std::lock_guard lock(table().mutex);
     const auto found = table().classes.find(type);
     return found == table().classes.end() ? nullptr : &found->second;
 }

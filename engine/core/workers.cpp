@@ -68,6 +68,8 @@ struct Workers::Pool
         }
     }
 
+    bool isIdle() const { return waiting.empty() && running == 0; }
+
     Loop* openLoop() const
     {
         for (Loop* loop : loops)
@@ -144,10 +146,16 @@ void Workers::deliver()
         job->deliver();
 }
 
+void Workers::settle()
+{
+    std::unique_lock lock(pool->mutex);
+    pool->somethingDone.wait(lock, [this] { return pool->isIdle(); });
+}
+
 void Workers::finish()
 {
     finishing.raise();
-    const auto isIdle = [this] { return pool->waiting.empty() && pool->running == 0; };
+    const auto isIdle = [this] { return pool->isIdle(); };
     for (std::unique_lock lock(pool->mutex); !isIdle() || !pool->done.empty(); lock.lock()) {
         pool->somethingDone.wait(lock, [&] { return isIdle() || !pool->done.empty(); });
         lock.unlock();

@@ -25,6 +25,8 @@ public:
     /// Waits until all work is done and its results have arrived, and the work begun by those. For the normal end of the
     /// program, and for tests.
     void finish();
+    /// Waits until no worker has anything to do. The results arrive in the next frame.
+    void settle();
     /// Comes first in finish(): the last moment to begin writing what must be kept.
     Event<> finishing;
 

@@ -150,7 +150,7 @@ float InputPlayer::valueOf(const ElementMap& map, const Input& input) const
         return 0;
     switch (map.controller) {
     case ControllerType::Keyboard: return input.isHeld(map.key) ? 1 : 0;
-    case ControllerType::Custom: return controls[std::size_t(map.element)].peak;
+    case ControllerType::Custom: return controls[std::size_t(map.element)].peak * map.scale;
     case ControllerType::Joystick: return 0;
     case ControllerType::Mouse: break;
     }

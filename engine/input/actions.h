@@ -34,7 +34,7 @@ struct ElementMap
     bool isNegative = false;
     bool isEnabled = true;
     int element = 0; // a MouseElement, or the number of an on-screen control
-    float scale = 1; // of what the mouse moves
+    float scale = 1; // of what the mouse or an on-screen control moves
 };
 void describe(ElementMap&, Description&);
 void readShort(ElementMap&, std::string_view text);

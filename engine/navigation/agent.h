@@ -44,9 +44,13 @@ private:
     friend class Navigation;
     bool isNear(Vec3 position) const;
     void turn(float seconds);
+    void findRoads();
+    float roadSpeed() const;
     void drive(float seconds);
 
     std::string graph; // the name of the RoadGraph to drive on; none walks
+    float keepsRight = 0;   // on roads: metres from their middle
+    float tightestTurn = 3; // on roads: the radius in metres
     float width = 0.3f, height = 1.8f;
     float acceleration = 8;
     float turnSpeed = 360;         // degrees a second

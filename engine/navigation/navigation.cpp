@@ -6,8 +6,6 @@
 #include "engine/core/workers.h"
 #include "engine/physics/queries.h"
 #include "engine/physics/rigid_body.h"
-#include "engine/scene/hooks.h"
-#include "engine/scene/layers.h"
 
 #include <cmath>
 
@@ -38,14 +36,21 @@ Bounds boundsOf(const std::vector<Vec3>& points)
     return bounds;
 }
 
+constexpr float margin = 1; // more than a tile looks at around itself
+
 /// Calls back for every tile that what is in the bounds has a say in.
 template <class F>
 void visitTiles(const Bounds& bounds, F visit)
 {
-    constexpr float margin = 1; // more than a tile looks at around itself
     for (int x = tileAt(bounds.min.x - margin); x <= tileAt(bounds.max.x + margin); ++x)
         for (int z = tileAt(bounds.min.z - margin); z <= tileAt(bounds.max.z + margin); ++z)
             visit(std::pair(x, z));
+}
+
+bool hasSay(const Bounds& bounds, std::pair<int, int> tile)
+{
+    return tileAt(bounds.min.x - margin) <= tile.first && tile.first <= tileAt(bounds.max.x + margin) &&
+           tileAt(bounds.min.z - margin) <= tile.second && tile.second <= tileAt(bounds.max.z + margin);
 }
 
 } // namespace
@@ -58,6 +63,7 @@ Navigation::Navigation() : mesh(dtAllocNavMesh(), dtFreeNavMesh), crowd(dtAllocC
     params.maxPolys = mostPolygons;
     mesh->init(&params);
     crowd->init(mostAgents, widest, mesh.get());
+    colliderChanged().connect(*this, [this](Collider& collider) { notice(collider); });
     the<Frame>().on(Phase::Update, *this, [this] { update(); });
 }
 
@@ -75,9 +81,7 @@ Navigation::~Navigation()
 
 void Navigation::update()
 {
-    for (NavigationSurface* surface : surfaces)
-        if (surface->running->isChanged)
-            gather(*surface);
+    gather();
     for (NavigationCutter* cutter : cutters)
         if (cutter->isChanged) {
             dirty(cutter->known);
@@ -106,44 +110,72 @@ void Navigation::update()
 void Navigation::add(NavigationSurface& surface)
 {
     surface.running = std::make_unique<NavigationSurface::Running>();
+    for (const std::string& layer : surface.layers)
+        surface.running->mask |= layers({layer});
     surfaces.push_back(&surface);
 }
 
 void Navigation::remove(NavigationSurface& surface)
 {
     std::erase(surfaces, &surface);
-    if (surface.running->solids)
-        dirty(surface.running->solids->whole);
+    std::erase_if(pieces, [&](const auto& entry) {
+        const bool isOfIt = entry.second.surface == &surface;
+        if (isOfIt)
+            dirty(entry.second.solids->whole);
+        return isOfIt;
+    });
     surface.running.reset();
 }
 
-void Navigation::gather(NavigationSurface& surface)
+void Navigation::notice(Collider& collider)
 {
-    surface.running->isChanged = false;
-    surface.object().matrix(); // so that it tells of its next move
-    LayerMask mask = 0;
-    for (const std::string& layer : surface.layers)
-        mask |= layers({layer});
-    auto solids = std::make_shared<Solids>();
-    for (const Collider* collider : surface.object().allBelow<Collider>(true))
-        if (collider->isEnabled() && !collider->isTrigger() && (mask >> (collider->object().layer & 31) & 1) &&
-            !collider->body() && collider->object().findAbove<NavigationSurface>() == &surface)
-            collider->appendSurfaces(solids->surfaces);
-    std::erase_if(solids->surfaces, [](const Collider::Surface& surface) { return surface.triangles.empty(); });
-    for (const Collider::Surface& each : solids->surfaces)
-        solids->bounds.push_back(boundsOf(each.vertices));
+    const auto* const surface = collider.object().findAbove<NavigationSurface>();
+    const bool isOnKnown = surface && surface->running && !surface->running->isNew;
+    const bool isLast = !noticed.empty() && noticed.back().present.get() == &collider;
+    if (!isLast && (isOnKnown || pieces.contains(&collider)))
+        noticed.push_back({&collider, &collider});
+}
 
-    if (surface.running->solids)
-        dirty(surface.running->solids->whole);
-    surface.running->solids = nullptr;
-    if (solids->surfaces.empty())
-        return;
+/// The part of a surface that a collider makes up, or nothing.
+static std::shared_ptr<const Solids> solidsOf(const Collider& collider)
+{
+    auto solids = std::make_shared<Solids>();
+    collider.appendSurfaces(solids->surfaces);
+    std::erase_if(solids->surfaces, [](const Collider::Surface& surface) { return surface.triangles.empty(); });
     std::vector<Vec3> corners;
-    for (const Bounds& bounds : solids->bounds)
+    for (const Collider::Surface& surface : solids->surfaces) {
+        const Bounds bounds = boundsOf(surface.vertices);
+        solids->bounds.push_back(bounds);
         corners.insert(corners.end(), {bounds.min, bounds.max});
+    }
+    if (corners.empty())
+        return nullptr;
     solids->whole = boundsOf(corners);
-    dirty(solids->whole);
-    surface.running->solids = std::move(solids);
+    return solids;
+}
+
+void Navigation::gather()
+{
+    for (NavigationSurface* surface : surfaces)
+        if (std::exchange(surface->running->isNew, false))
+            for (Collider* collider : surface->object().allBelow<Collider>(true))
+                noticed.push_back({collider, collider});
+    for (const auto& [known, present] : std::exchange(noticed, {})) {
+        if (const auto piece = pieces.find(known); piece != pieces.end()) {
+            dirty(piece->second.solids->whole);
+            pieces.erase(piece);
+        }
+        const Collider* const collider = present.get();
+        if (!collider || !collider->isActiveAndEnabled() || collider->isTrigger() || collider->body())
+            continue;
+        const auto* const surface = collider->object().findAbove<NavigationSurface>();
+        if (!surface || !surface->running || !(surface->running->mask >> (collider->object().layer & 31) & 1))
+            continue;
+        if (auto solids = solidsOf(*collider)) {
+            dirty(solids->whole);
+            pieces[collider] = {surface, std::move(solids)};
+        }
+    }
 }
 
 void Navigation::dirty(const Bounds& bounds)
@@ -158,30 +190,26 @@ void Navigation::dirty(const Bounds& bounds)
 
 bool Navigation::isReady(const NavigationSurface& surface) const
 {
-    if (surface.running->isChanged)
+    if (surface.running->isNew || !noticed.empty())
         return false;
     bool isReady = true;
-    if (surface.running->solids)
-        visitTiles(surface.running->solids->whole, [&](TileKey key) {
-            for (const auto* list : {&dirtyTiles, &building})
-                isReady = isReady && std::find(list->begin(), list->end(), key) == list->end();
-        });
+    for (const auto& [collider, piece] : pieces)
+        if (piece.surface == &surface)
+            visitTiles(piece.solids->whole, [&](TileKey key) {
+                for (const auto* list : {&dirtyTiles, &building})
+                    isReady = isReady && std::find(list->begin(), list->end(), key) == list->end();
+            });
     return isReady;
 }
 
 TileOrder Navigation::orderOf(TileKey key) const
 {
     TileOrder order{key.first, key.second, {}, {}};
-    const auto isInside = [&](const Bounds& bounds) {
-        bool isInside = false;
-        visitTiles(bounds, [&](TileKey other) { isInside = isInside || other == key; });
-        return isInside;
-    };
-    for (const NavigationSurface* surface : surfaces)
-        if (surface->running->solids && isInside(surface->running->solids->whole))
-            order.solids.push_back(surface->running->solids);
+    for (const auto& [collider, piece] : pieces)
+        if (hasSay(piece.solids->whole, key))
+            order.solids.push_back(piece.solids);
     for (const NavigationCutter* cutter : cutters)
-        if (isInside(cutter->known))
+        if (hasSay(cutter->known, key))
             order.cuts.push_back(cutter->cut());
     return order;
 }

@@ -5,17 +5,20 @@
 #include "engine/navigation/road_graph.h"
 #include "engine/navigation/surface.h"
 #include "engine/navigation/tile.h"
+#include "engine/scene/layers.h"
 
 #include <DetourCrowd.h>
 #include <DetourNavMesh.h>
+
+#include <unordered_map>
 
 /// The walkable ground of all surfaces, and who walks on it. Only this room includes it.
 namespace engine {
 
 struct NavigationSurface::Running
 {
-    std::shared_ptr<const Solids> solids; // none until they have been gathered
-    bool isChanged = true;
+    LayerMask mask = 0;
+    bool isNew = true; // nobody has looked yet at what stands on it
 };
 
 class Navigation : public Owner
@@ -44,7 +47,8 @@ private:
     using TileKey = std::pair<int, int>;
 
     void update();
-    void gather(NavigationSurface& surface);
+    void notice(Collider& collider);
+    void gather();
     void dirty(const Bounds& bounds);
     TileOrder orderOf(TileKey key) const;
     Task<> build(TileKey key);
@@ -60,6 +64,18 @@ private:
     std::uint32_t changes = 0; // of the mesh
 
     std::vector<NavigationSurface*> surfaces;
+    struct Piece
+    {
+        const NavigationSurface* surface;
+        std::shared_ptr<const Solids> solids;
+    };
+    std::unordered_map<const Collider*, Piece> pieces; // of which the surfaces are made
+    struct Change
+    {
+        const Collider* collider; // which may be gone
+        Ref<Collider> present;
+    };
+    std::vector<Change> noticed;
     std::vector<NavigationCutter*> cutters;
     std::vector<NavigationAgent*> agents;
 

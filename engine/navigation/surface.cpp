@@ -17,7 +17,6 @@ void NavigationSurface::describe(Description& d)
 
 void NavigationSurface::onEnabled()
 {
-    SceneHooks::watchPlace(object());
     the<Navigation>().add(*this);
 }
 
@@ -25,17 +24,6 @@ void NavigationSurface::onDisabled()
 {
     if (running)
         the<Navigation>().remove(*this);
-}
-
-void NavigationSurface::onMoved()
-{
-    rebuild();
-}
-
-void NavigationSurface::rebuild()
-{
-    if (running)
-        running->isChanged = true;
 }
 
 bool NavigationSurface::isReady() const

@@ -10,16 +10,14 @@ class Navigation;
 struct Cut;
 
 /// The ground that characters can walk on, made from the solid colliders on its object and below it that have no body. It
-/// makes itself when it is enabled or its object is moved, on a worker, and joins the surfaces that it touches: an interior
-/// that is loaded later becomes a part of the street's. When it is disabled or destroyed, its ground is gone.
+/// makes itself on workers, notices what comes, goes and moves below it, such as the interior of a house, and joins the
+/// surfaces that it touches. When it is disabled or destroyed, its ground is gone.
 class NavigationSurface : public Component
 {
 public:
     NavigationSurface();
     ~NavigationSurface() override;
 
-    /// To be called when something on it has come, gone or moved.
-    void rebuild();
     /// Whether it can be walked on as it is now.
     bool isReady() const;
 
@@ -28,7 +26,6 @@ public:
 protected:
     void onEnabled() override;
     void onDisabled() override;
-    void onMoved() override;
 
 private:
     friend class Navigation;

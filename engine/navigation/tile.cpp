@@ -14,7 +14,7 @@ namespace {
 
 // What the characters of the game are like, in metres, and how finely their ground is measured.
 constexpr float cell = 0.125f, cellHeight = 0.05f;
-constexpr int radius = 2, height = 36, climb = 7; // in cells
+constexpr int radius = 2, height = 36, climb = 5; // in cells; a coffee table is too high
 constexpr float steepest = 0.7f; // the height of the steepest normal: 45 degrees
 constexpr int border = radius + 3; // what is looked at around a tile
 constexpr int cells = int(tileSize / cell) + 2 * border;

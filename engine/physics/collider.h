@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/event.h"
 #include "engine/scene/object.h"
 
 namespace engine {
@@ -66,6 +67,10 @@ private:
     struct Form;
     std::unique_ptr<Form> form; // while enabled
 };
+
+/// Raised for a collider that comes, goes, is moved by code or gets another form, inside the call that does so. Whoever
+/// listens must not touch any object.
+Event<Collider&>& colliderChanged();
 
 class BoxCollider : public Collider
 {

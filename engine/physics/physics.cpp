@@ -59,9 +59,20 @@ btTransform centerOf(const auto& running)
     return btTransform(btQuaternion::getIdentity(), toBullet(running.center));
 }
 
+bool passes(const btBroadphaseProxy& proxy, const btBroadphaseProxy& other)
+{
+    const RigidBody* const body = Physics::bodyOf(*static_cast<const btCollisionObject*>(proxy.m_clientObject));
+    if (!body || !body->passed())
+        return false;
+    const Collider* const met = Physics::colliderOf(*static_cast<const btCollisionObject*>(other.m_clientObject), 0);
+    return met && body->passed() >> (met->object().layer & 31) & 1;
+}
+
 /// Triggers are looked after by Contacts; everything else is Bullet's business.
 void meet(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info)
 {
+    if (passes(*pair.m_pProxy0, *pair.m_pProxy1) || passes(*pair.m_pProxy1, *pair.m_pProxy0))
+        return;
     if (!((pair.m_pProxy0->m_collisionFilterGroup | pair.m_pProxy1->m_collisionFilterGroup) & Trigger))
         btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
 }
@@ -141,6 +152,7 @@ void Physics::remove(Collider& collider)
     if (form.isChanged)
         std::replace(changes.begin(), changes.end(), &collider, static_cast<Collider*>(nullptr));
     const std::unique_ptr<Collider::Form> last = std::move(collider.form);
+    colliderChanged.raise(collider);
     if (last->touches)
         contacts->leave(collider);
 }
@@ -152,6 +164,12 @@ void Physics::changed(Collider& collider, bool hasOtherForm)
     if (!form.isChanged)
         changes.push_back(&collider);
     form.isChanged = true;
+    colliderChanged.raise(collider);
+}
+
+Event<Collider&>& colliderChanged()
+{
+    return the<Physics>().colliderChanged;
 }
 
 void Physics::takeOut(Collider& collider)

@@ -80,6 +80,7 @@ public:
     void changed(RigidBody& body);
     void moved(RigidBody& body);
     bool isMovingObjects() const { return movesObjects; }
+    Event<Collider&> colliderChanged;
 
     /// Lets the world follow all that code has moved or changed. Whoever looks into the world calls it first.
     void update();

@@ -12,12 +12,15 @@ RigidBody::~RigidBody() = default;
 void RigidBody::describe(Description& d)
 {
     Component::describe(d);
-    d.authored("mass, drag, angularDrag, isKinematic, usesGravity, interpolates, centerShift",
-               {weight, drag, angularDrag, kinematic, gravity, interpolates, centerShift});
+    d.authored("mass, drag, angularDrag, isKinematic, usesGravity, interpolates, centerShift, passes",
+               {weight, drag, angularDrag, kinematic, gravity, interpolates, centerShift, passes});
 }
 
 void RigidBody::onEnabled()
 {
+    passedLayers = 0;
+    for (const std::string& layer : passes)
+        passedLayers |= layers({layer});
     SceneHooks::watchPlace(object());
     the<Physics>().add(*this);
 }

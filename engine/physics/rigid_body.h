@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/physics/collider.h"
+#include "engine/scene/layers.h"
 
 namespace engine {
 
@@ -31,6 +32,8 @@ public:
     float mass() const { return weight; }
     void setMass(float kilograms);
     bool usesGravity() const { return gravity; }
+    /// Layers whose colliders do not stop it: a car does not stop at those whom it runs over.
+    LayerMask passed() const { return passedLayers; }
     void setUsesGravity(bool usesGravity);
 
     void describe(Description& d);
@@ -51,6 +54,9 @@ private:
     bool kinematic = false, gravity = true;
     bool interpolates = true; // moves its object smoothly between the steps, and by that up to one step later
     Vec3 centerShift; // of its mass, away from the middle of its colliders: a low one keeps a car on its wheels
+
+    std::vector<std::string> passes; // layers
+    LayerMask passedLayers = 0;
 
     struct Running;
     std::unique_ptr<Running> running; // while enabled

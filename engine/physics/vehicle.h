@@ -19,6 +19,7 @@ private:
     {
         void* castRay(const btVector3& from, const btVector3& to, btVehicleRaycasterResult& result) override;
         const btCollisionObject* chassis;
+        LayerMask mask;
     } caster;
     std::vector<WheelCollider*> wheels;
     btRaycastVehicle vehicle;

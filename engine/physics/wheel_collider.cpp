@@ -8,7 +8,7 @@ namespace engine {
 void WheelCollider::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(radius, travel, stiffness, damping, grip, rollInfluence, model));
+    d.authored(NAMED(radius, travel, stiffness, damping, grip, brakedGrip, rollInfluence, model));
     d.runtime(NAMED(motorTorque, brakeTorque, steerAngle));
 }
 
@@ -30,6 +30,7 @@ Vehicle::Vehicle(RigidBody& body, btRigidBody& chassis, std::vector<WheelCollide
     : wheels(std::move(itsWheels)), vehicle({}, &chassis, &caster)
 {
     caster.chassis = &chassis;
+    caster.mask = ~body.passed();
     vehicle.setCoordinateSystem(0, 1, 2);
     const btTransform toChassis = chassis.getWorldTransform().inverse();
     for (const WheelCollider* wheel : wheels) {
@@ -58,6 +59,7 @@ void Vehicle::step(float seconds)
         vehicle.applyEngineForce(driving / wheel.radius, int(i));
         vehicle.setBrake(std::max(brake - motor, 0.f) / wheel.radius * seconds, int(i));
         vehicle.setSteeringValue(toRadians(wheel.steerAngle), int(i));
+        vehicle.getWheelInfo(int(i)).m_frictionSlip = brake > motor ? wheel.brakedGrip : wheel.grip;
         if (driving != 0)
             chassis.activate();
         isBraked = isBraked && brake > motor;
@@ -90,7 +92,7 @@ void Vehicle::show()
 void* Vehicle::Caster::castRay(const btVector3& from, const btVector3& to, btVehicleRaycasterResult& result)
 {
     const Physics::RawHit hit =
-        the<Physics>().cast(fromBullet(from), fromBullet(to), {.apart = chassis});
+        the<Physics>().cast(fromBullet(from), fromBullet(to), {.mask = mask, .apart = chassis});
     if (!hit.collider)
         return nullptr;
     result.m_distFraction = hit.share;

@@ -31,6 +31,7 @@ private:
     float stiffness = 40;    // of the spring, for each kilogram of the car
     float damping = 0.4f;    // 1 lets it swing no more
     float grip = 1.5f;       // how much it holds the road before it slides
+    float brakedGrip = 1.5f; // the same while its brake is on: less of it behind than in front makes a handbrake turn
     float rollInfluence = 0.1f; // 0 keeps the car from leaning over in a bend
     Ref<Object> model;       // the visible wheel, which turns and steers; it has its axle along x
 

@@ -50,10 +50,10 @@ const Batches::CellList& Batches::lampsOf(Tableau& tableau, std::uint16_t cell, 
     // Neighbours under the same lamps share their list, whatever the order.
     std::fill(numbers + count, numbers + 8, std::uint8_t(1));
     std::sort(numbers, numbers + count);
-    List list{0, count <= 2 ? 2 : count <= 4 ? 4 : 8};
+    List list{0, count <= 2 ? 2 : count <= 4 ? 4 : 8, lit.here};
     std::memcpy(&list.lamps, numbers, 8);
     std::size_t i = 1;
-    while (i < lists.size() && lists[i].lamps != list.lamps)
+    while (i < lists.size() && (lists[i].lamps != list.lamps || lists[i].here != list.here))
         ++i;
     if (i == lists.size())
         lists.push_back(list);
@@ -101,8 +101,9 @@ void Batches::collect(Tableau& tableau, const Eye& eye, Tableau::Id shadowLamp)
         const List& list = lists[c.order >> 40 & 0x3fffff];
         const float farthest = float(c.order & 0xffffff) / 64;
         if (batches.empty() || batches.back().shape != shape || batches.back().kind != kind ||
-            batches.back().lamps != list.lamps || batches.back().lampCount != list.count)
-            batches.push_back({kind, shape, std::uint32_t(instances.size()), 0, list.lamps, list.count, 0});
+            batches.back().lamps != list.lamps || batches.back().lampCount != list.count ||
+            batches.back().here != list.here)
+            batches.push_back({kind, shape, std::uint32_t(instances.size()), 0, list.lamps, list.count, 0, list.here});
         ++batches.back().count;
         batches.back().farthest = farthest;
         Instance& instance = instances.emplace_back(tableau.instances[c.thing]);

@@ -14,6 +14,7 @@ struct Batch
     std::uint64_t lamps = 0;    // eight numbers of a byte
     int lampCount = 0;          // 2, 4 or 8; 0: far away, each thing brings its own
     float farthest = 0;
+    Color here{0, 0, 0, 1}; // see LightCells
 };
 
 /// Chooses what is seen and brings it into the order in which it is drawn fastest: the near and small first, floors and
@@ -45,6 +46,7 @@ private:
     {
         std::uint64_t lamps;
         int count;
+        Color here{0, 0, 0, 1};
     };
     struct CellList
     {

@@ -10,13 +10,13 @@ namespace engine {
 void Light::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(color, intensity, range, inner, outer, falloff, castsShadow, onlyAtNight));
+    d.authored(NAMED(color, intensity, range, inner, outer, falloff, castsShadow, onlyAtNight, isCarried));
 }
 
 Lamp Light::lamp() const
 {
     return {object().position(), std::max(range, 0.01f), color * intensity, object().forward(), inner, outer, falloff,
-            castsShadow && intensity > 0, onlyAtNight};
+            castsShadow && intensity > 0, onlyAtNight, isCarried};
 }
 
 void Light::enter(Tableau& tableau) { shown = tableau.addLamp(lamp()); }
@@ -31,6 +31,22 @@ void Light::setIntensity(float value)
     if (isActiveAndEnabled())
         follow(the<Scenery>().tableau);
 }
+
+// --------------------------------------------------------------------------------------------------- LightRoom
+
+void LightRoom::describe(Description& d)
+{
+    Component::describe(d);
+    d.authored(NAMED(center, size, isDoorway, hasWindow, soft));
+}
+
+void LightRoom::enter(Tableau& tableau)
+{
+    room = tableau.addRoom(object().matrix() * Mat4::of({center, {}, size}), isDoorway,
+                           {soft.r, soft.g, soft.b, hasWindow ? 1.f : 0.f});
+}
+
+void LightRoom::leave(Tableau& tableau) { tableau.removeRoom(room); }
 
 // --------------------------------------------------------------------------------------------------- LightBeam
 

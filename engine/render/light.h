@@ -16,6 +16,7 @@ public:
     float falloff = 0.25f;      // higher is brighter near by against far away
     bool castsShadow = false;   // when the camera is near: one shadow at a time
     bool onlyAtNight = false;
+    bool isCarried = false;     // from room to room: see LightRoom
 
     void describe(Description& d);
     void setIntensity(float value);
@@ -28,6 +29,26 @@ protected:
 private:
     Lamp lamp() const;
     Tableau::Id shown = Tableau::none;
+};
+
+/// A room of a house, a box at its object's place: its lamps do not shine through its walls, nor do those that burn outside at
+/// night. Lamps that somebody carries shine everywhere.
+class LightRoom : public Drawn
+{
+public:
+    Vec3 center, size{1, 1, 1};
+    bool isDoorway = false; // lit from both sides; it has to come before the rooms
+    bool hasWindow = false; // that sun and moon shine through
+    Color soft{0, 0, 0, 0}; // light from all sides, so that walls and faces can be seen
+
+    void describe(Description& d);
+
+protected:
+    void enter(Tableau& tableau) override;
+    void leave(Tableau& tableau) override;
+
+private:
+    int room = 0;
 };
 
 /// The light that a lamp draws into the air, along the object's forward axis.

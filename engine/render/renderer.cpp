@@ -41,10 +41,12 @@ LampBlock blockOf(const Lamp& lamp, const Look& look)
 
 /// The lamp whose shadow shows: the one that throws most light to where the camera is, if that is more than the sun
 /// does.
-Tableau::Id chooseShadowLamp(const Tableau& tableau, const Look& look, Vec3 eye)
+Tableau::Id chooseShadowLamp(Tableau& tableau, const Look& look, Vec3 eye)
 {
     Tableau::Id best = Tableau::none;
-    float most = look.sun.r + look.sun.g + look.sun.b;
+    // By day one still sees the sun outside; at night the moon counts only where it shines in.
+    const float comesIn = tableau.cells.cell(tableau.cells.at(eye)).here.a;
+    float most = (look.sun.r + look.sun.g + look.sun.b) * lerp(1.f, comesIn, look.lamps);
     for (Tableau::Id i = 0; i < tableau.lamps.all.size(); ++i)
         if (const Lamp& lamp = tableau.lamps.all[i]; lamp.castsShadow)
             if (const float light = lamp.brightnessAt(distance(lamp.position, eye)); light > most) {
@@ -60,7 +62,7 @@ const gl::Program& Renderer::programFor(int lampCount, bool isLampShadow, bool i
 {
     const int list = lampCount == 0 ? 0 : lampCount == 2 ? 1 : lampCount == 4 ? 2 : 3;
     if (!list)
-        isLampShadow = isWet = false;
+        isLampShadow = false;
     gl::Program& program = things[list][isLampShadow][isWet];
     if (!program) {
         program = gl::Program("#define LIST " + std::to_string(lampCount) + "\n#define LAMP " +
@@ -119,15 +121,18 @@ void Renderer::drawThings(Tableau& tableau, Batch::Kind kind, bool isLampShadow)
 {
     const gl::Program* program = nullptr;
     std::uint64_t lamps = 0;
+    Color here;
     for (const Batch& batch : batches.batches) {
         if (batch.kind != kind)
             continue;
         const gl::Program& wanted = programFor(batch.lampCount, isLampShadow, kind == Batch::Wet);
-        if (program != &wanted || lamps != batch.lamps) {
+        if (program != &wanted || lamps != batch.lamps || here != batch.here) {
             program = &wanted;
             lamps = batch.lamps;
+            here = batch.here;
             program->use();
             glUniform2ui(program->place("uList"), GLuint(lamps), GLuint(lamps >> 32));
+            glUniform4f(program->place("uHere"), here.r, here.g, here.b, here.a);
         }
         meshes.draw(tableau.catalogue, batch);
         ++last.calls;

@@ -77,7 +77,7 @@ void Daylight::setLook(const std::string& name)
 
 void registerRenderTypes(Types& types)
 {
-    types.add<MeshRenderer, Light, LightBeam, SoftSpots, Outline, VirtualCamera, Daylight>();
+    types.add<MeshRenderer, Light, LightRoom, LightBeam, SoftSpots, Outline, VirtualCamera, Daylight>();
 }
 
 } // namespace engine

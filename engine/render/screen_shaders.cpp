@@ -31,8 +31,9 @@ void main() {
 const char* const blurFragment = R"(
 precision mediump float; in vec2 vUV; uniform sampler2D uPicture; uniform vec2 uStep; out vec4 oColor;
 void main() {
-  oColor = 0.25 * (texture(uPicture, vUV + uStep) + texture(uPicture, vUV - uStep)
-                 + texture(uPicture, vUV + vec2(uStep.x, -uStep.y)) + texture(uPicture, vUV + vec2(-uStep.x, uStep.y)));
+  vec4 c = texture(uPicture, vUV + uStep) + texture(uPicture, vUV - uStep)
+         + texture(uPicture, vUV + vec2(uStep.x, -uStep.y)) + texture(uPicture, vUV + vec2(-uStep.x, uStep.y));
+  oColor = vec4(c.rgb * 0.25, 1.0);
 })";
 
 // The silhouettes of the chosen things, widened.

@@ -93,7 +93,7 @@ void SpritePass::add(std::vector<Quad>& to, const SoftSprite& sprite, const Eye&
              std::uint32_t(sprite.form)});
 }
 
-void SpritePass::draw(const gl::Program& program, const std::vector<Quad>& quads, bool darkens)
+void SpritePass::draw(const gl::Program& program, const std::vector<Quad>& quads, GLenum share, GLenum shareBelow)
 {
     if (quads.empty())
         return;
@@ -112,10 +112,7 @@ void SpritePass::draw(const gl::Program& program, const std::vector<Quad>& quads
     field(4, 1, GL_UNSIGNED_BYTE, false, offsetof(Quad, form));
     glBindTexture(GL_TEXTURE_2D, forms);
     glEnable(GL_BLEND);
-    if (darkens)
-        glBlendFunc(GL_ZERO, GL_SRC_COLOR);
-    else
-        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR); // as if two pictures were thrown onto one screen: never too bright
+    glBlendFunc(share, shareBelow);
     glDisable(GL_CULL_FACE);
     glDepthMask(false);
     program.use();
@@ -131,14 +128,19 @@ void SpritePass::drawSprites(const Tableau& tableau, const Eye& eye, const Look&
     const Frustum frustum(eye.matrix());
     shades.clear();
     lights.clear();
-    for (const SoftSprite& sprite : tableau.sprites.all)
+    mirrored.clear();
+    for (const SoftSprite& sprite : tableau.sprites.all) {
+        auto& list = sprite.darkens ? shades : sprite.facing == SoftSprite::Facing::Puddle ? mirrored : lights;
         if (sprite.darkens ? sprite.color.a > 0 : sprite.color.r + sprite.color.g + sprite.color.b > 0)
-            add(sprite.darkens ? shades : lights, sprite, eye, frustum, sprite.onlyAtNight ? look.lamps : 1);
+            add(list, sprite, eye, frustum, sprite.onlyAtNight ? look.lamps : 1);
+    }
     glEnable(GL_POLYGON_OFFSET_FILL); // shade lies on what it darkens
     glPolygonOffset(-2, -8);
-    draw(dark, shades, true);
+    draw(dark, shades, GL_ZERO, GL_SRC_COLOR);
     glDisable(GL_POLYGON_OFFSET_FILL);
-    draw(bright, lights, false);
+    draw(bright, mirrored, GL_ONE_MINUS_DST_ALPHA, GL_ONE); // alpha is 0 on wet ground and 1 elsewhere
+    // As if two pictures were thrown onto one screen: never too bright.
+    draw(bright, lights, GL_ONE, GL_ONE_MINUS_SRC_COLOR);
 }
 
 void SpritePass::drawSky(const Look& look)
@@ -181,7 +183,7 @@ void SpritePass::drawSky(const Look& look)
             }
         }
     }
-    draw(sky, heaven, false);
+    draw(sky, heaven, GL_ONE, GL_ONE_MINUS_SRC_COLOR);
 }
 
 void SpritePass::drawBillboards(const Tableau& tableau, const Eye& eye)

@@ -24,13 +24,13 @@ private:
     void begin();
     void add(std::vector<Quad>& to, const SoftSprite& sprite, const Eye& eye, const Frustum& frustum,
              float brightness) const;
-    void draw(const gl::Program& program, const std::vector<Quad>& quads, bool darkens);
+    void draw(const gl::Program& program, const std::vector<Quad>& quads, GLenum share, GLenum shareBelow);
 
     gl::Program dark, bright, sky, picture;
     gl::TextureName forms;
     gl::VertexArray layout, nothing;
     gl::Buffer buffer;
-    std::vector<Quad> shades, lights, heaven;
+    std::vector<Quad> shades, lights, mirrored, heaven;
 };
 
 } // namespace engine

@@ -113,6 +113,26 @@ void Tableau::removeLamp(Id id)
     lamps.remove(id, gone);
 }
 
+int Tableau::addRoom(const Mat4& where, bool isDoorway, Color here)
+{
+    const int room = cells.addRoom(where, isDoorway, here);
+    findCells();
+    return room;
+}
+
+void Tableau::removeRoom(int room)
+{
+    cells.removeRoom(room);
+    findCells();
+}
+
+void Tableau::findCells()
+{
+    for (std::size_t i = 0; i < things.size(); ++i)
+        if (spheres[i].radius >= 0)
+            things[i].cell = cells.at(spheres[i].center);
+}
+
 void Tableau::removeSprite(Id id)
 {
     SoftSprite gone;

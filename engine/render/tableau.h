@@ -81,6 +81,10 @@ public:
     void setLamp(Id lamp, const Lamp& changed);
     void removeLamp(Id lamp);
 
+    /// It keeps its light to itself. See LightCells.
+    int addRoom(const Mat4& place, bool isDoorway, Color here);
+    void removeRoom(int room);
+
     // ------------------------------------------------------------------------------------- sprites and pictures
     Id addSprite(const SoftSprite& sprite) { return sprites.add(sprite); }
     void setSprite(Id sprite, const SoftSprite& changed) { sprites.all[sprite] = changed; }
@@ -134,6 +138,7 @@ public:
 
 private:
     void place(Id thing, const Mat4& place);
+    void findCells();
     void casterChanged(Id thing);
 };
 

@@ -46,7 +46,7 @@ void main() {
 // No branch saves anything here: the software renderer walks through both sides. Hence the defines.
 const char* const thingFragment = R"(
 in vec4 vA, vB; flat in uvec4 vLook;
-uniform uvec2 uList; uniform highp sampler2DShadow uShadowMap; uniform mediump sampler2DArray uPatterns;
+uniform uvec2 uList; uniform vec4 uHere; uniform highp sampler2DShadow uShadowMap; uniform mediump sampler2DArray uPatterns;
 out vec4 oColor;
 vec4 bytes(uint u) { return vec4(uvec4(u, u >> 8, u >> 16, u >> 24) & 255u) * (1.0 / 255.0); }
 void main() {
@@ -62,7 +62,7 @@ void main() {
 #else
   albedo *= 1.0 - 0.28 * made.z;                                                               // the patterns' average
 #endif
-  vec3 light = mix(uBelow.rgb, uAbove.rgb, n.y * 0.5 + 0.5) * open, mirrored = vec3(0.0);
+  vec3 light = (mix(uBelow.rgb, uAbove.rgb, n.y * 0.5 + 0.5) + uHere.rgb) * open, mirrored = vec3(0.0);
 #if WET && LIST
   float wet = smoothstep(0.42, 0.62, texture(uPatterns, vec3(at.xz * 0.071, made.y * 255.0)).g);
   albedo *= 1.0 - 0.45 * wet;
@@ -82,7 +82,7 @@ void main() {
 #if LAMP
   { REACH(uLamps[0], to) light += uLamps[0].color.rgb * (w * max(dot(n, to), 0.0) * lit); }
 #else
-  light += uSunColor.rgb * (max(dot(n, uSunDir.xyz), 0.0) * lit);
+  light += uSunColor.rgb * (max(dot(n, uSunDir.xyz), 0.0) * lit * uHere.w);
 #endif
   // The numbers come from a uniform: all pixels load them at once. From a varying, lamps cost twice as much.
   ADD(uList.x & 255u) ADD((uList.x >> 8) & 255u)
@@ -100,7 +100,7 @@ void main() {
 
   vec3 c = albedo * (light + made.x * made.x * 8.0 * uFog.z) + mirrored;
   float fog = far * uFog.x; fog *= fog; fog = fog / (1.0 + fog) * uFog.y;
-  oColor = vec4(tone(mix(c, sky(-toEye), fog)), 1.0);
+  oColor = vec4(tone(mix(c, sky(-toEye), fog)), 1 - WET);                                      // alpha 0: lamps are mirrored here
 })";
 
 const char* const flatVertex = R"(

@@ -147,6 +147,8 @@ void Texts::choose(std::string_view code)
 
 std::string Texts::get(std::string_view table, std::string_view key, const Value::Map& values) const
 {
+    if (table.empty() && key.empty())
+        return {};
     for (const Tables* tables : {&own, &first}) {
         const auto found = tables->find(table);
         if (found == tables->end())

@@ -19,7 +19,7 @@ public:
     Texts();
 
     /// Where the chosen language lacks a text, the first language serves. Where that lacks it too, or the whole table is
-    /// wrong, the answer is "TABLE.KEY".
+    /// wrong, the answer is "TABLE.KEY". What names neither table nor key is empty.
     std::string get(std::string_view table, std::string_view key, const Value::Map& values = {}) const;
 
     struct Language

@@ -55,7 +55,7 @@ struct DragHandler
     virtual void onDragBegin(const Pointer&) {}
     virtual void onDrag(const Pointer&) = 0;
     virtual void onDragEnd(const Pointer&) {}
-    /// Else the finger first has to move a little.
+    /// Else, and on what can be tapped inside of it, the finger first has to move a little.
     virtual bool dragsAtOnce() const { return false; }
 };
 struct ScrollHandler

@@ -179,9 +179,11 @@ void Pointers::move(Press& press)
     const Pointer pointer = press.last;
     if (!press.isDragging) {
         bool isAtOnce = false;
-        for (const auto& component : press.dragged->components())
-            if (const void* handler = Object::as(*component, idOf<DragHandler>()))
-                isAtOnce = isAtOnce || static_cast<const DragHandler*>(handler)->dragsAtOnce();
+        const bool mayBeTap = nearest<DragHandler>(press.clicked.get()) == press.dragged.get(); // on what lies inside
+        if (!mayBeTap)
+            for (const auto& component : press.dragged->components())
+                if (const void* handler = Object::as(*component, idOf<DragHandler>()))
+                    isAtOnce = isAtOnce || static_cast<const DragHandler*>(handler)->dragsAtOnce();
         const float pixels = float(the<Window>().size().y) / Interface::referenceHeight;
         if (!isAtOnce && length(pointer.position - pointer.pressedAt) < dragDistance * pixels)
             return;

@@ -25,7 +25,7 @@ void setControl(const std::string& player, int element, float value)
 void TouchButton::describe(Description& d)
 {
     Control::describe(d);
-    d.authored("player, element, isVisible", {player, element, visible});
+    d.authored("player, element, isTapped, isVisible", {player, element, isTapped, visible});
 }
 
 void TouchButton::onEnabled()
@@ -55,6 +55,20 @@ void TouchButton::setVisible(bool isVisible)
 void TouchButton::onPointerDown(const Pointer& pointer)
 {
     Control::onPointerDown(pointer);
+    if (!isTapped)
+        press(pointer);
+}
+
+void TouchButton::onPointerClick(const Pointer& pointer)
+{
+    if (!isTapped)
+        return;
+    press(pointer);
+    setControl(player, element, 0);
+}
+
+void TouchButton::press(const Pointer& pointer)
+{
     if (!pointer.isPrimary() || !isInteractable())
         return;
     setControl(player, element, 1);

@@ -5,12 +5,13 @@
 /// On-screen controls. They set the elements that content/input/actions.json calls "Control 0", "Control 1" and so on.
 namespace engine {
 
-/// Held like a key.
-class TouchButton final : public Control
+/// Held like a key, or only tapped: then a finger that begins here may turn to what is around it.
+class TouchButton final : public Control, public PointerClickHandler
 {
 public:
     std::string player = "MainPlayer";
     int element = -1; // none
+    bool isTapped = false;
     Event<> pressed;
 
     /// Hidden, it takes no finger, but its object stays active.
@@ -19,6 +20,7 @@ public:
 
     void onPointerDown(const Pointer& pointer) override;
     void onPointerUp(const Pointer& pointer) override;
+    void onPointerClick(const Pointer& pointer) override;
     void describe(Description& d);
 
 protected:
@@ -26,6 +28,7 @@ protected:
     void onDisabled() override;
 
 private:
+    void press(const Pointer& pointer);
     bool visible = true;
 };
 

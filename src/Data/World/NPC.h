@@ -18,6 +18,7 @@ public:
     Property<PedestrianType> pedestrianType;
     Property<std::string> housePaths; // names of the paths a tenant walks at home, with commas between
     DayHours availabilityHours;       // when a tenant is at home
+    DayHours bedHours;                // when he sleeps, if he is
     Property<float> walkSpeed, runSpeed;
     Property<float> seeDistance, seeAngle;
     Property<float> touchDistance;

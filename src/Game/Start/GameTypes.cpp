@@ -20,6 +20,7 @@
 #include "Game/Controllers/Traps/RegisterTypes.h"
 #include "Game/Controllers/Tutorial/TutorialControllers.h"
 #include "Game/Controllers/UI/TouchInputUIController.h"
+#include "Game/Controllers/Vehicles/RegisterTypes.h"
 #include "Game/Engine/RovikLoadingScreen.h"
 #include "Game/Managers/Application/InternetConnectivityChecker.h"
 #include "Game/Managers/Alert/AlertManager.h"
@@ -94,6 +95,7 @@ void RegisterGameTypes(Types& types)
     RegisterTrapControllers(types);
     RegisterTutorialControllers(types);
     RegisterUIControllers(types);
+    RegisterVehicleControllers(types);
     RegisterHeistManagers(types);
 }
 

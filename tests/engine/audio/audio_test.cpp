@@ -146,6 +146,15 @@ TEST(Sound, EveryOneInTheGameCanBeMade)
     }
 }
 
+/// How much of a sound lies around a pitch.
+double strengthAt(const Samples& sound, double pitch)
+{
+    std::complex<double> sum;
+    for (std::size_t i = 0; i < sound.count(); ++i)
+        sum += double(sound.values[i]) * std::polar(1., 2 * pi * pitch * double(i) / sound.rate);
+    return std::abs(sum);
+}
+
 TEST(Sound, PluckedStringsAreInTune)
 {
     SoundRecipe recipe;
@@ -154,14 +163,61 @@ TEST(Sound, PluckedStringsAreInTune)
     recipe.layers[0].notes = "E5";
     recipe.layers[0].level = {{0, 1}, {1, 1}};
     const Samples sound = synthesize(recipe);
-    const auto strengthOf = [&](double pitch) {
-        std::complex<double> sum;
-        for (std::size_t i = 0; i < sound.count(); ++i)
-            sum += double(sound.values[i]) * std::polar(1., 2 * pi * pitch * double(i) / sound.rate);
-        return std::abs(sum);
+    EXPECT_GT(strengthAt(sound, 659.26), 1.5 * strengthAt(sound, 659.26 * 1.003));
+    EXPECT_GT(strengthAt(sound, 659.26), 1.5 * strengthAt(sound, 659.26 / 1.003));
+}
+
+TEST(Sound, WhatIsSteadyGoesOnOverTheSeamOfALoop)
+{
+    for (const Wave wave : {Wave::Sine, Wave::Noise}) {
+        SoundRecipe recipe;
+        recipe.seconds = 0.5f;
+        recipe.isLoop = true;
+        recipe.layers.resize(1);
+        SoundLayer& layer = recipe.layers[0];
+        layer.wave = wave;
+        layer.pitch = {{0, 301}}; // half a turn too many
+        layer.level = {{0, 1}};
+        layer.filter = SoundFilter::Low;
+        layer.cutoff = {{0, 300}};
+        layer.isSteady = true;
+        const std::vector<std::int16_t> sound = synthesize(recipe).values;
+        int widest = 0;
+        for (std::size_t i = 1; i < sound.size(); ++i)
+            widest = std::max(widest, std::abs(sound[i] - sound[i - 1]));
+        EXPECT_LE(std::abs(sound.front() - sound.back()), widest) << int(wave);
+        EXPECT_GT(widest, 0);
+    }
+}
+
+TEST(Sound, AMouthSaysVowels)
+{
+    SoundRecipe recipe;
+    recipe.layers.resize(1);
+    SoundLayer& layer = recipe.layers[0];
+    layer.wave = Wave::Saw;
+    layer.pitch = {{0, 100}};
+    layer.level = {{0, 1}, {1, 1}};
+    const auto brightness = [&](const char* word) {
+        layer.words = word;
+        const Samples sound = synthesize(recipe);
+        return strengthAt(sound, 2200) / strengthAt(sound, 700);
     };
-    EXPECT_GT(strengthOf(659.26), 1.5 * strengthOf(659.26 * 1.003));
-    EXPECT_GT(strengthOf(659.26), 1.5 * strengthOf(659.26 / 1.003));
+    EXPECT_GT(brightness("i"), 5 * brightness("a"));
+    layer.words = "hello";
+    EXPECT_THROW(synthesize(recipe), std::invalid_argument);
+}
+
+TEST(Sound, AWallLeavesTheLowPart)
+{
+    SoundRecipe recipe;
+    recipe.layers.resize(2);
+    recipe.layers[0].pitch = {{0, 200}};
+    recipe.layers[1].pitch = {{0, 3000}};
+    const Samples open = synthesize(recipe);
+    recipe.wall = 600;
+    const Samples behind = synthesize(recipe);
+    EXPECT_LT(strengthAt(behind, 3000) / strengthAt(behind, 200), 0.01 * strengthAt(open, 3000) / strengthAt(open, 200));
 }
 
 TEST(Sound, RecordedFilesAreRead)

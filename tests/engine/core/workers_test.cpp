@@ -1,4 +1,5 @@
 #include "engine/core/frame.h"
+#include "engine/core/types.h"
 #include "engine/core/workers.h"
 
 #include <atomic>
@@ -19,6 +20,14 @@ struct Album : Owner
     int shown = 0;
     bool isOnMainThread = false;
     std::thread::id mainThread = std::this_thread::get_id();
+};
+
+/// One of many kinds that only workers read.
+template <int>
+struct Song
+{
+    float seconds = 1;
+    void describe(Description& d) { d.authored(NAMED(seconds)); }
 };
 
 } // namespace
@@ -75,4 +84,18 @@ TEST(Workers, ShareALoop)
         EXPECT_THAT(calls, testing::Each(1));
     }
     EXPECT_THROW(parallel(100, [](std::size_t i) { if (i == 50) throw std::runtime_error("ray"); }), std::runtime_error);
+}
+
+TEST(Workers, MayBeTheFirstToReadAClassAtTheSameTime)
+{
+    std::atomic<int> ready = 0;
+    const auto read = [&]<int... kind>(std::integer_sequence<int, kind...>) {
+        for (++ready; ready < 2;)
+            ;
+        for (const std::size_t fields : {classOf<Song<kind>>().fields.size()...})
+            EXPECT_EQ(fields, 1u);
+    };
+    std::thread other(read, std::make_integer_sequence<int, 50>());
+    read(std::make_integer_sequence<int, 50>());
+    other.join();
 }

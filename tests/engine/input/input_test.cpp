@@ -88,6 +88,7 @@ TEST_F(InputTest, WhatTheInterfaceTakesDoesNotReachTheActions)
 {
     InputPlayer& player = loadGameActions();
     const int select = the<Actions>().action("Select")->id, look = the<Actions>().action("Rotate Horizontal")->id;
+    const float moved = 8 * the<Actions>().action(look)->bindings[0].scale;
     Menu menu;
     input.interface = &menu;
     for (const bool isOnMenu : {true, false}) {
@@ -97,7 +98,7 @@ TEST_F(InputTest, WhatTheInterfaceTakesDoesNotReachTheActions)
         frame();
         EXPECT_EQ(input.isInterfaceAt(input.pointerPosition()), isOnMenu);
         EXPECT_EQ(player.wentDown(select), !isOnMenu);
-        EXPECT_NEAR(player.axis(look), isOnMenu ? 0 : 8, 1e-4);
+        EXPECT_NEAR(player.axis(look), isOnMenu ? 0 : moved, 1e-4);
         mouse(PointerEvent::Up, 0, place);
         frame();
     }

@@ -195,6 +195,32 @@ TEST_F(NavigationTest, GroundComesGoesAndIsCutOut)
     EXPECT_FALSE(nearestWalkable({0, 0, 7.5f}, 2));
 }
 
+TEST_F(NavigationTest, WhatComesLaterBelowASurfaceBecomesGround)
+{
+    Object& town = Object::create("town");
+    box(&town, "street", {0, -0.1f, 0}, {20, 0.2f, 10});
+    NavigationSurface& surface = town.add<NavigationSurface>();
+    settle(surface);
+    EXPECT_FALSE(nearestWalkable({2, 0, 9}, 1));
+
+    Object& interior = Object::create("interior", &town);
+    box(&interior, "floor", {0, -0.1f, 8}, {6, 0.2f, 6});
+    Object& table = box(&interior, "table", {0, 0.5f, 8}, {1, 1, 1});
+    EXPECT_FALSE(surface.isReady());
+    settle(surface);
+    EXPECT_TRUE(nearestWalkable({2, 0, 9}, 0.3f));
+    EXPECT_FALSE(nearestWalkable({0, 0, 8}, 0.3f));
+    table.setPosition({2, 0.5f, 9});
+    settle(surface);
+    EXPECT_FALSE(nearestWalkable({2, 0, 9}, 0.3f));
+    EXPECT_TRUE(nearestWalkable({0, 0, 8}, 0.3f));
+
+    interior.destroyNow();
+    settle(surface);
+    EXPECT_FALSE(nearestWalkable({-2, 0, 9}, 1));
+    EXPECT_TRUE(nearestWalkable({-2, 0, 4}, 1));
+}
+
 TEST_F(NavigationTest, CarsDriveOnTheRoadsOfAGraph)
 {
     createFrom(parseJson(R"({
@@ -219,7 +245,7 @@ TEST_F(NavigationTest, CarsDriveOnTheRoadsOfAGraph)
     EXPECT_TRUE(agent.hasReachedDestination());
     EXPECT_GT(farthest, 38);
     EXPECT_GE(lowest, 0) << "it does not turn back to where it came from";
-    EXPECT_NEAR(time, 12, 2);
+    EXPECT_NEAR(time, 15, 2) << "it slows down for the corners";
     EXPECT_NEAR(eulerOf(car.rotation()).y, 180, 5);
 
     agent.setDestination({150, 0, 0}); // beside the road

@@ -114,6 +114,36 @@ TEST_F(RenderTest, LampsLightWhatIsNearThemAndGoWithTheirObject)
     EXPECT_NEAR(brightnessAt({3, 0, 6}), brightnessAt({-3, 0, 6}), 20);
 }
 
+TEST_F(RenderTest, OnlyWetGroundMirrorsALamp)
+{
+    Object& lamp = Object::create("Lamp", nullptr, false);
+    lamp.setPosition({0, 0, 10});
+    SoftSpot mirrored;
+    mirrored.facing = SoftSprite::Facing::Puddle;
+    mirrored.size = {2, 1};
+    lamp.add<SoftSpots>().spots = {mirrored};
+    const Vec3 between{0, 0, 5}; // eye and lamp are 1 m above the ground
+    const auto mirroredLight = [&] {
+        lamp.setActive(false);
+        draw();
+        const int without = brightnessAt(between);
+        lamp.setActive(true);
+        draw();
+        return brightnessAt(between) - without;
+    };
+    EXPECT_EQ(mirroredLight(), 0);
+
+    Object& road = Object::create("Road", nullptr, false);
+    road.setPosition({0, 0.01f, 5});
+    Part asphalt;
+    asphalt.shape = "ground";
+    asphalt.material = "asphalt";
+    asphalt.size = {20, 1, 20};
+    road.add<MeshRenderer>().parts = {asphalt};
+    road.setActive(true);
+    EXPECT_GT(mirroredLight(), 30);
+}
+
 TEST_F(RenderTest, TheShadowFollowsItsThingAndIsKeptWhileNothingMoves)
 {
     addLamp({0, 5, 6}, 8, true);

@@ -387,8 +387,10 @@ TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
         { "id": 0, "name": "Right", "type": "Axis", "bindings": ["Control 0"] },
         { "id": 1, "name": "Ahead", "type": "Axis", "bindings": ["Control 1"] },
         { "id": 2, "name": "Turn", "type": "Axis", "bindings": ["Control 2"] },
-        { "id": 3, "name": "Crouch", "bindings": ["Control 5"] } ] })"), "test");
-    create(R"({ "name": "Look", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": {}, "TouchLook": {} } },
+        { "id": 3, "name": "Crouch", "bindings": ["Control 5"] },
+        { "id": 4, "name": "Use", "bindings": ["Control 6"] } ] })"), "test");
+    create(R"({ "name": "Look", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": {}, "TouchLook": {} }, "children": [
+                { "name": "Use", "components": { "RectTransform": { "size": [100, 100] }, "Image": {}, "TouchButton": { "element": 6, "isTapped": true } } } ] },
               { "name": "Stick", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Image": {}, "TouchStick": { "knob": "Stick/Knob" } }, "children": [
                 { "name": "Knob", "components": { "RectTransform": { "size": [40, 40] } } } ] },
               { "name": "Crouch", "components": { "RectTransform": { "anchors": "bottom right", "size": [100, 100] }, "Image": {}, "TouchButton": { "element": 5 } } })");
@@ -411,6 +413,22 @@ TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
     EXPECT_EQ(player.axis(0), 0);
     EXPECT_EQ(player.axis(2), 0) << "the finger rests";
     EXPECT_FALSE(player.isHeld(3));
+
+    // A tap may tremble; a finger that goes on looks around.
+    point(PointerEvent::Down, {640, 360}, 4);
+    point(PointerEvent::Move, {643, 360}, 4, {3, 0});
+    frame();
+    EXPECT_FALSE(player.isHeld(4));
+    point(PointerEvent::Up, {643, 360}, 4);
+    frame();
+    EXPECT_TRUE(player.isHeld(4));
+    EXPECT_EQ(player.axis(2), 0);
+    point(PointerEvent::Down, {640, 360}, 4);
+    point(PointerEvent::Move, {660, 360}, 4, {20, 0});
+    point(PointerEvent::Up, {660, 360}, 4);
+    frame();
+    EXPECT_FALSE(player.isHeld(4));
+    EXPECT_NEAR(player.axis(2), 20, 0.01);
     at<TouchButton>("Crouch").setVisible(false);
     EXPECT_EQ(the<Interface>().hit({1200, 50})->name, "Look");
 }

@@ -43,6 +43,7 @@ public:
     bool IsOpen() const override;
     bool IsDuringAnimation() const { return _isDuringAnimation; }
     bool IsDuringInteraction() const { return _isDuringInteraction; } // moved by the player
+    bool CanBreak() const;                                            // with what the player has in his hands
     void OpenDoors(bool withInteraction) override { Move(true, withInteraction); }
     void CloseDoors(bool withInteraction) override { Move(false, withInteraction); }
     /// With the sensor, residents notice it while it is open.
@@ -66,7 +67,6 @@ private:
     InteractionInfo Prompt();
     InteractionInfo PromptOfLock();
     void OfferQuickOpen(InteractionInfo& info, ToolType usable);
-    bool CanBreak() const;
     void Break();
     void Unlock();
     void RefuseWithoutSkill();

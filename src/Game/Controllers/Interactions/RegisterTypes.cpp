@@ -8,6 +8,7 @@
 #include "Game/Controllers/Interactions/HidingInteractableController.h"
 #include "Game/Controllers/Interactions/HidingSpotCameraController.h"
 #include "Game/Controllers/Interactions/InteractableSensorable.h"
+#include "Game/Controllers/Interactions/LatchInteractable.h"
 #include "Game/Controllers/Interactions/OpenableInteractableController.h"
 #include "Game/Controllers/Interactions/OpenableVisualElementController.h"
 #include "Game/Controllers/Interactions/OutlineSelectionProvider.h"
@@ -21,7 +22,8 @@ void RegisterInteractionControllers(Types& types)
 {
     types.add<InteractableSensorable, OutlineSelectionProvider, ColorFill>();
     types.add<OpenableInteractableController, OpenableVisualElementController, AutoCloseOpenableController>();
-    types.add<EnterableInteractableController, HidingInteractableController, HidingSpotCameraController, UsableInteractable>();
+    types.add<EnterableInteractableController, HidingInteractableController, HidingSpotCameraController>();
+    types.add<LatchInteractable, UsableInteractable>();
     types.add<NPCInteractableController, ComputerInteractableController, GateInteractableController,
               TrainingStationInteractableController>();
 }

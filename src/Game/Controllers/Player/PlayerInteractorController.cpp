@@ -36,7 +36,10 @@ void PlayerInteractorController::describe(Description& d)
 void PlayerInteractorController::onStarted()
 {
     if (InputPlayer* const player = _input->player())
-        player->onPressed(InputConsts::Action::Default::Interact, *this, [this] { _interactionManager->Interact(); });
+        player->onPressed(InputConsts::Action::Default::Interact, *this, [this] {
+            if (the<Frame>().timeScale > 0) // else the key is for what has stopped the world
+                _interactionManager->Interact();
+        });
 }
 
 void PlayerInteractorController::OnStateChange(const PlayerInteractorStateChange& signal)

@@ -7,13 +7,14 @@
 #include "Game/Controllers/Scene/DestructableRigidbody.h"
 #include "Game/Controllers/Scene/InteriorAsyncLoader.h"
 #include "Game/Controllers/Scene/SimplePrefabSpawner.h"
+#include "Game/Controllers/Scene/SkyClock.h"
 
 namespace nightlatch {
 
 void RegisterSceneControllers(Types& types)
 {
     types.add<AnimatedSpring, CameraFromSettingsApplier, CameraLayerMaskCulling, CompositeCollider, DelayedArchitectureActivator>();
-    types.add<DestructableRigidbody, InteriorAsyncLoader, SimpleObjectActivator, SimplePrefabSpawner>();
+    types.add<DestructableRigidbody, InteriorAsyncLoader, SimpleObjectActivator, SimplePrefabSpawner, SkyClock>();
 }
 
 } // namespace nightlatch

@@ -6,6 +6,7 @@
 #include "Data/Missions/MissionNew.h"
 #include "Data/Signals/MissionSignals.h"
 #include "Data/Signals/NPCSignals.h"
+#include "Database/LocalizedThing.h"
 #include "Game/Controllers/Tutorial/TutorialOpener.h"
 #include "Game/Controllers/Tutorial/TutorialPopup.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
@@ -68,8 +69,7 @@ void PoliceTutorialController::describe(Description& d)
 void PoliceTutorialController::OnCallPolice()
 {
     XPopup::Create(*this, XPopupNames::GenericOk)
-        .SetLabelsTexts({"Police alerted!", "You have to be more careful, informing Police isn't the right way to steal. "
-                                            "Try again!"})
+        .SetLabelsTexts({LocalizedThing("Tutorial.police_alerted"), LocalizedThing("Tutorial.police_alerted_desc")})
         .OnCreated([this](XPopup& popup) { popup.onHide.command.connect(*this, [this] { Restart().detach(); }); })
         .AddToSeparateQueue();
 }

@@ -1,8 +1,11 @@
 #include "Game/Controllers/Tutorial/TutorialPopup.h"
 
+#include "Architecture/Input/InputConsts.h"
 #include "Data/Utility/TimeUtility.h"
 #include "Database/LocalizedThing.h"
 #include "XGUI/XButton.h"
+#include "engine/core/runtime.h"
+#include "engine/input/actions.h"
 #include "engine/ui/motions.h"
 
 #include <stdexcept>
@@ -33,6 +36,21 @@ void TutorialPopup::onCreated()
 
 void TutorialPopup::onEnabled() { TimeUtility::PushFreeze(); }
 void TutorialPopup::onDisabled() { TimeUtility::PopFreeze(); }
+
+void TutorialPopup::onUpdate()
+{
+    using namespace InputConsts::Action::UI;
+    const InputPlayer* const player = the<Actions>().player("MainPlayer");
+    if (!player)
+        return;
+    const bool isAtEnd = Index == Count - 1;
+    if (player->negativeWentDown(UIHorizontal))
+        MoveLeft();
+    else if (player->wentDown(UIHorizontal) || (player->wentDown(UISubmit) && !isAtEnd))
+        MoveRight();
+    else if (player->wentDown(UISubmit) || player->wentDown(UICancel))
+        okBtn->ExecutePress();
+}
 
 void TutorialPopup::SetTutorial(const TutorialConfiguration::Tutorial& tutorial)
 {

@@ -15,8 +15,8 @@ namespace nightlatch {
 class XButton;
 class XSelectable;
 
-/// A short explanation in pictures, to swipe or step through. The world stands still meanwhile, and the way out appears
-/// with the last picture.
+/// A short explanation in pictures, to swipe or step through, by keys too. The world stands still meanwhile, and the way
+/// out appears with the last picture.
 class TutorialPopup final : public Component, public ITutorialPopup, public DragHandler
 {
 public:
@@ -39,6 +39,7 @@ protected:
     void onCreated() override;
     void onEnabled() override;
     void onDisabled() override;
+    void onUpdate() override;
 
 private:
     void Jump();

@@ -1,12 +1,37 @@
 #include "Game/Controllers/UI/TouchInputUIController.h"
 
 #include "Data/Interactions/InteractionInfo.h"
+#include "Data/Interactions/InteractionName.h"
+#include "Data/Items/Item.h"
 #include "Data/Skills/Skill.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "engine/scene/object.h"
 #include "engine/ui/text.h"
 
 namespace nightlatch {
+
+namespace {
+
+/// What can be done, or what is missing to do it. It takes no skill to move a door that is not locked.
+std::string HintOf(const InteractionInfo& info)
+{
+    const auto& needs = info.skillRequirement;
+    const ModelPtr<SkillTemplate> skill = needs ? needs->skill.Model() : nullptr;
+    const bool isUnlocked =
+        info.description == InteractionName::TapToOpen || info.description == InteractionName::TapToClose;
+    if (skill && !isUnlocked) {
+        if (!needs->skillRequirementMet)
+            return LocalizedThing(needs->learnText).SetParam("value", skill->SkillName());
+        const ModelPtr<Item> missing = !needs->usableItemRequirementMet     ? skill->UsableItem()
+                                       : !needs->requiredItemRequirementMet ? skill->RequiredItem()
+                                                                            : nullptr;
+        if (missing)
+            return LocalizedThing(needs->getText).SetParam("value", missing->displayName);
+    }
+    return info.description;
+}
+
+} // namespace
 
 void TouchInputUIController::describe(Description& d)
 {
@@ -35,12 +60,7 @@ void TouchInputUIController::UpdateInteractionView(const InteractionInfo& info)
     interactionRaycastText->text = name;
     interactionRaycastText->object().setActive(!name.empty());
 
-    std::string hint = isAny ? info.description.GetLocalizedString() : "";
-    if (const auto& needs = info.skillRequirement; isAny && needs) {
-        const ModelPtr<SkillTemplate> skill = needs->skill.Model();
-        if (skill && !needs->skillRequirementMet)
-            hint = LocalizedThing(needs->learnText).SetParam("value", skill->SkillName()).GetLocalizedString();
-    }
+    const std::string hint = isAny ? HintOf(info) : "";
     interactionTapInfoText->text = hint;
     interactionTapInfo->setActive(!name.empty() || !hint.empty());
 }

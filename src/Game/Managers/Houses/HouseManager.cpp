@@ -170,7 +170,9 @@ void HouseManager::CheckTenantHours(INPCController& tenant, DateTime now)
     const double walk = distance / std::max(model->walkSpeed.get(), 0.1f) + 1; // real seconds
 
     const auto [isAtHomeHour, leftToChange] = model->availabilityHours.Check(now);
-    const bool isChangeNear = leftToChange.totalSeconds() / RealTimeProvider::SecondsScaler <= walk;
+    // Spans may follow each other, above all at midnight.
+    const bool isChange = model->availabilityHours.Check(now + leftToChange).contains != isAtHomeHour;
+    const bool isChangeNear = isChange && leftToChange.totalSeconds() / RealTimeProvider::SecondsScaler <= walk;
     if (isThere) {
         if (!isAtHomeHour || isChangeNear)
             model->shouldLeaveHouse.set(true);

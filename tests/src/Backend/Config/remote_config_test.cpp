@@ -4,6 +4,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
+#include "engine/core/workers.h"
 #include "engine/files/files.h"
 #include "engine/files/settings.h"
 #include "tests/engine/net/http_server.h"
@@ -39,6 +40,7 @@ struct Start
         EXPECT_TRUE(start.isDone());
         EXPECT_FALSE(start.hasFailed());
     }
+    ~Start() { the<Workers>().finish(); } // what it remembers is written then
 
     engine::Runtime runtime;
     Owner owner;

@@ -6,6 +6,7 @@
 #include "Game/Interfaces/World/INPCManager.h"
 #include "Game/Interfaces/World/IPoliceCarController.h"
 #include "Game/Interfaces/World/IPoliceManager.h"
+#include "Game/Time/RealTimeProvider.h"
 #include "GraphUtils/Variables/Global.h"
 #include "engine/scene/object.h"
 
@@ -66,7 +67,7 @@ void UpdateNPCProperties::describe(Description& d)
 {
     d.authored(NAMED(isSeeingPlayer, isSeeingPlayerThrough, isCollidingPlayer, isCollidingPlayerCar, isSpottedInHouse));
     d.authored(NAMED(isConstantSeeing, playerState, policeState, lastPlayerSeenTime, shouldLeaveHouse));
-    d.authored(NAMED(isHouseTransitioning, tenantType));
+    d.authored(NAMED(isHouseTransitioning, isBedtime, tenantType));
 }
 
 Tolvex::Node::State UpdateNPCProperties::OnUpdate()
@@ -80,6 +81,7 @@ Tolvex::Node::State UpdateNPCProperties::OnUpdate()
     policeState.SetValue(Global().PoliceState.get());
     shouldLeaveHouse.SetValue(npc.shouldLeaveHouse.get());
     isHouseTransitioning.SetValue(npc.isHouseTransitioning.get());
+    isBedtime.SetValue(timeProvider && npc.bedHours.Check(timeProvider->ScaledNow()).contains);
     tenantType.SetValue(npc.tenantType.get());
     if (policeManager) {
         isSpottedInHouse.SetValue(bool(policeManager->TargetHouse().get()));

@@ -10,6 +10,7 @@ namespace nightlatch {
 
 class INPCManager;
 class IPoliceManager;
+class RealTimeProvider;
 
 /// What the game's own words look like on a blackboard.
 namespace Engine {
@@ -86,6 +87,7 @@ protected:
 
 private:
     InjectOptional<IPoliceManager> policeManager;
+    InjectOptional<RealTimeProvider> timeProvider;
 
     Tolvex::NodePropertyOf<bool> isSeeingPlayer, isSeeingPlayerThrough, isCollidingPlayer, isCollidingPlayerCar;
     Tolvex::NodePropertyOf<bool> isSpottedInHouse; // the police were called to a house
@@ -93,7 +95,7 @@ private:
     Tolvex::NodePropertyOf<PlayerState> playerState;
     Tolvex::NodePropertyOf<PoliceState> policeState;
     Tolvex::NodePropertyOf<float> lastPlayerSeenTime; // by the police
-    Tolvex::NodePropertyOf<bool> shouldLeaveHouse, isHouseTransitioning;
+    Tolvex::NodePropertyOf<bool> shouldLeaveHouse, isHouseTransitioning, isBedtime;
     Tolvex::NodePropertyOf<TenantType> tenantType;
 };
 

@@ -2,8 +2,11 @@
 
 #include "Data/World/House.h"
 #include "Data/World/NPC.h"
+#include "Game/Controllers/NPCs/NPCAnimatorController.h"
 #include "Game/Controllers/NPCs/NPCController.h"
 #include "Game/Controllers/NPCs/NPCNavigationController.h"
+#include "Game/Controllers/NPCs/NPCSensor.h"
+#include "Game/Controllers/Scene/InteriorAsyncLoader.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "Game/Interfaces/World/IHouseController.h"
 #include "Game/Interfaces/World/IHouseManager.h"
@@ -16,6 +19,9 @@
 #include "Utils/Logger.h"
 #include "engine/core/random.h"
 #include "engine/core/runtime.h"
+#include "engine/navigation/surface.h"
+#include "engine/physics/collider.h"
+#include "engine/scene/named.h"
 #include "engine/scene/object.h"
 
 #include <algorithm>
@@ -27,6 +33,12 @@ namespace {
 constexpr float unnoticed = 0.5f;       // metres that a destination may move before he looks for another way
 constexpr float mostRandomRange = 3;    // metres
 constexpr std::size_t searchMemory = 3; // waypoints
+
+constexpr const char* sleeper = "Sleeper";
+constexpr float bedWidth = 0.75f;      // metres, for one
+constexpr Vec3 inBed{0, 0.04f, 0.12f}; // where he lies, as if he stood there
+constexpr float toFoot = 1.55f;        // metres from there to where he gets in
+constexpr float gettingIn = 0.5f;      // seconds, and out again
 
 void LogError(const std::string& message)
 {
@@ -41,6 +53,12 @@ IHouseController* HouseNode::House() const
 {
     const ModelPtr<nightlatch::House> house = NPC().house.Model();
     return houseManager && house ? houseManager->GetController(*house) : nullptr;
+}
+
+const InteriorAsyncLoader* HouseNode::Loader() const
+{
+    const IHouseController* const house = House();
+    return house ? house->object().findBelow<InteriorAsyncLoader>() : nullptr;
 }
 
 NPCPathGroup* HouseNode::PathGroup() const
@@ -251,6 +269,101 @@ void ProcessWaypoint::OnStop()
     if (IsOccupied()) // else somebody else may be at it by now
         _extension->Abort();
     _extension = nullptr;
+}
+
+// ------------------------------------------------------------------------------------------------------------ sleeping
+
+Tolvex::Node::State AwaitHome::OnUpdate()
+{
+    const InteriorAsyncLoader* const loader = Loader();
+    const auto* const ground = loader ? loader->object().findAbove<NavigationSurface>() : nullptr;
+    const bool isThere = !loader || (loader->Interior() && (!ground || ground->isReady()));
+    return isThere ? State::Success : State::Running;
+}
+
+void Sleep::describe(Description& d)
+{
+    d.authored(NAMED(bed, raised));
+}
+
+Object* Sleep::TakePlace() const
+{
+    const InteriorAsyncLoader* const loader = Loader();
+    const Object* const interior = loader ? loader->Interior() : nullptr;
+    Object* const furniture = interior ? findNamed(bed, interior).object : nullptr;
+    const auto* const solid = furniture && furniture->isBelow(*interior) ? furniture->find<Collider>() : nullptr;
+    if (!solid)
+        return nullptr;
+    const Vec3 across = furniture->rotation() * Vec3::right, size = solid->bounds().size();
+    const bool isForTwo = std::abs(across.x) * size.x + std::abs(across.z) * size.z > bedWidth * 2;
+    for (const float side : {-0.5f, 0.5f}) {
+        const Vec3 position = inBed + Vec3{isForTwo ? side * bedWidth : 0, raised, 0};
+        const bool isTaken = std::ranges::any_of(furniture->children(), [&](const std::unique_ptr<Object>& other) {
+            return other->name == sleeper && other->localPosition() == position;
+        });
+        if (isTaken)
+            continue;
+        Object& place = Object::create(sleeper, furniture);
+        place.setLocalPosition(position);
+        place.setLocalRotation(Quat::euler({0, 180, 0})); // with his head at its back
+        return &place;
+    }
+    return nullptr;
+}
+
+void Sleep::Snore(bool isSnoring) const
+{
+    if (Object* const sound = findNamed("Snoring", &Controller().object()).object)
+        sound->setActive(isSnoring);
+}
+
+void Sleep::OnStart()
+{
+    _isLying = false;
+    _place = TakePlace();
+    if (!_place)
+        return;
+    NPCController& npc = Controller();
+    const Vec3 foot = _place->position() + _place->forward() * toFoot;
+    if (!npc.RecentWaypoint) // the player has just come, and he has been in bed all the time
+        npc.Warp(nearestWalkable(foot).value_or(foot));
+    npc.Agent().MoveTo(foot);
+}
+
+Tolvex::Node::State Sleep::OnUpdate()
+{
+    NPCController& npc = Controller();
+    if (!_place)
+        return State::Failure;
+    if (_isLying || !npc.Agent().HasReachedDestination())
+        return State::Running;
+    _bedside = npc.object().position();
+    if (length(_place->position() - _bedside) > toFoot * 1.5f)
+        return State::Failure; // no way leads there
+    _isLying = true;
+    npc.Agent().Disable();
+    npc.Animation().AnchorTo(*_place, gettingIn);
+    npc.Animation().SetAnimationState(NPCAnimationState::SitAndLay);
+    npc.Senses().EnableSeeCone = false;
+    Snore(true);
+    return State::Running;
+}
+
+void Sleep::OnStop()
+{
+    if (_isLying) {
+        NPCController& npc = Controller();
+        Snore(false);
+        npc.Senses().EnableSeeCone = true;
+        npc.Animation().ClearAnimationState();
+        npc.Agent().Enable();
+        if (_place) {
+            _place->setPosition(_bedside);
+            npc.Animation().AnchorTo(*_place, gettingIn);
+        }
+    }
+    if (_place)
+        _place->destroy();
 }
 
 } // namespace nightlatch

@@ -8,6 +8,7 @@
 /// Where people go, and what they do there.
 namespace nightlatch {
 
+class InteriorAsyncLoader;
 class IPlayerController;
 class IPoliceManager;
 class NPCPath;
@@ -19,9 +20,10 @@ class NPCWaypointExtension;
 class HouseNode : public NPCActionNode
 {
 protected:
-    IHouseController* House() const;  // or none
-    NPCPathGroup* PathGroup() const;  // or none
-    std::string HouseNumber() const;  // "UNKNOWN" of none
+    IHouseController* House() const;           // or none
+    const InteriorAsyncLoader* Loader() const; // of its furniture; or none
+    NPCPathGroup* PathGroup() const;           // or none
+    std::string HouseNumber() const;           // "UNKNOWN" of none
     InjectOptional<IHouseManager> houseManager;
 };
 
@@ -113,6 +115,36 @@ protected:
 private:
     bool IsOccupied() const; // by him
     Ref<NPCWaypointExtension> _extension;
+};
+
+/// Until his house is furnished, and he can find his way through it.
+class AwaitHome final : public HouseNode
+{
+protected:
+    void OnStart() override {}
+    State OnUpdate() override;
+};
+
+/// Goes to bed and sleeps, until he is called away. Fails when the house has no free one.
+class Sleep final : public HouseNode
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void OnStart() override;
+    State OnUpdate() override;
+    void OnStop() override;
+
+private:
+    Object* TakePlace() const; // or none
+    void Snore(bool isSnoring) const;
+
+    std::string bed = "Bed"; // the name of the furniture
+    float raised = 0;        // metres, for whoever is too small to lie on top of it
+    Ref<Object> _place;      // in it; it is his for as long as it is there
+    Vec3 _bedside;           // where he got in
+    bool _isLying = false;
 };
 
 } // namespace nightlatch

@@ -11,6 +11,7 @@
 #include "Data/World/Openable.h"
 #include "Game/Controllers/Interactions/EnterableInteractableController.h"
 #include "Game/Controllers/Interactions/HidingInteractableController.h"
+#include "Game/Controllers/Interactions/LatchInteractable.h"
 #include "Game/Controllers/Interactions/OpenableInteractableController.h"
 #include "Game/Controllers/Interactions/OutlineSelectionProvider.h"
 #include "Game/Controllers/Interactions/RegisterTypes.h"
@@ -134,7 +135,8 @@ struct Things : Data
     OpenableInteractableController& LoadDoor()
     {
         Load(R"([{ "name": "Door", "components": { "BoxCollider": {}, "OpenableInteractableController": {
-                   "openableReference": "#)" + door->Id() + R"(", "openRotation": [0, 90, 0], "playerBlocker": "Blocker" } } },
+                   "openableReference": "#)" + door->Id() + R"(", "openRotation": [0, 90, 0], "playerBlocker": "Blocker" } },
+                   "children": [{ "name": "Latch", "components": { "LatchInteractable": {} } }] },
                  { "name": "Blocker" }])");
         return Find<OpenableInteractableController>("Door");
     }
@@ -234,6 +236,23 @@ TEST_F(Things, ALockAsksForItsSkill)
     leaf.OnInteract();
     EXPECT_THAT(told, ElementsAre("NoSkill", "Unlock"));
     EXPECT_FALSE(leaf.IsDuringAnimation());
+}
+
+TEST_F(Things, WhoIsInsideNeedsNoKey)
+{
+    door->locked = true;
+    auto& leaf = LoadDoor();
+    auto& latch = Find<LatchInteractable>("Door/Latch");
+    EXPECT_EQ(leaf.GetInteractionInfo().state, InteractionState::Disabled);
+    EXPECT_EQ(latch.GetInteractionInfo().description, LocalizedThing("Interaction.tap_to_open"));
+    latch.OnInteract();
+    Wait(1.1f);
+    EXPECT_TRUE(leaf.IsOpen());
+    EXPECT_EQ(latch.GetInteractionInfo().description, LocalizedThing("Interaction.tap_to_close"));
+    latch.OnInteract();
+    Wait(1.1f);
+    EXPECT_FALSE(leaf.IsOpen());
+    EXPECT_THAT(told, ElementsAre("Open", "Close"));
 }
 
 TEST_F(Things, ResidentsNoticeAnOpenDoorWhileItIsOpen)

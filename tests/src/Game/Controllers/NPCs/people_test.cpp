@@ -235,6 +235,8 @@ TEST_F(AtHome, ResidentsCallThePoliceWhenABurglarStays)
     ASSERT_EQ(calls->size(), 1u);
     EXPECT_EQ(calls->at(0).toHouse, address.model);
     EXPECT_EQ(calls->at(0).callingNPC, npc);
+    wait(40);
+    EXPECT_EQ(calls->size(), 1u); // once is enough for a while
 }
 
 TEST_F(AtHome, NoisesAreLookedInto)

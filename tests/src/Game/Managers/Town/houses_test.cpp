@@ -119,6 +119,15 @@ TEST_F(Houses, ResidentsLeaveAndComeBackInTime)
     EXPECT_FALSE(tenant.shouldLeaveHouse.get());
 }
 
+TEST_F(Houses, ResidentsStayAtHomeOverMidnight)
+{
+    readShort(resident->availabilityHours, "00:00-06:00, 22:00-24:00");
+    setClock(23, 59);
+    interior->onEnter.invoke();
+    wait(15.1f);
+    EXPECT_FALSE(body().model->shouldLeaveHouse.get());
+}
+
 TEST_F(Houses, ThePoliceParkWhereThereIsRoom)
 {
     EXPECT_EQ(houses->GetClosestParkingSpot({1, 0, 0})->object().position(), Vec3(6, 0, 0));

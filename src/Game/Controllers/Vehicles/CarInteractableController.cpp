@@ -1,0 +1,63 @@
+#include "Game/Controllers/Vehicles/CarInteractableController.h"
+
+#include "Architecture/Input/IInput.h"
+#include "Architecture/Input/InputConsts.h"
+#include "Architecture/Signal/SignalBus.h"
+#include "Data/Interactions/InteractionName.h"
+#include "Data/Player/Car.h"
+#include "Data/Signals/PlayerSignals.h"
+#include "Game/Interfaces/World/ICarController.h"
+#include "GraphUtils/Variables/Global.h"
+#include "engine/input/actions.h"
+#include "engine/scene/object.h"
+
+namespace nightlatch {
+
+void CarInteractableController::describe(Description& d)
+{
+    InteractableController::describe(d);
+    d.operation<&CarInteractableController::OnInteract>();
+    d.operation<&CarInteractableController::OnExitInput>();
+}
+
+void CarInteractableController::onStarted()
+{
+    InteractableController::onStarted();
+    _carController = object().findAbove<ICarController>();
+    if (InputPlayer* const player = _input->player())
+        player->onPressed(InputConsts::Action::Default::ExitCar, *this, [this] { OnExitInput(); });
+}
+
+ModelPtr<Model> CarInteractableController::GetDataModel() const
+{
+    return _carController ? ModelPtr<Model>(_carController->Model()) : nullptr;
+}
+
+InteractionInfo CarInteractableController::GetInteractionInfo()
+{
+    const bool isHome = Global().CurrentGameState.get() == GameState::Hideout;
+    return InteractionInfo::Enabled(InteractionIcon::EnterCar,
+                                    isHome ? InteractionName::TapToGoToCity : InteractionName::TapToEnter,
+                                    _carController->Model()->displayName);
+}
+
+void CarInteractableController::OnInteract()
+{
+    if (!_carController->Enter())
+        return;
+    SendInteractionSignal(CarInteractionContext(CarInteractionType::Enter));
+    Global().PlayerState.set(PlayerState::Driving);
+    signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Disabled));
+    StopFromCurrentInteraction();
+}
+
+void CarInteractableController::OnExitInput()
+{
+    if (!_carController->Exit())
+        return;
+    SendInteractionSignal(CarInteractionContext(CarInteractionType::Exit));
+    Global().PlayerState.set(PlayerState::Normal);
+    signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Enabled));
+}
+
+} // namespace nightlatch

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Game/Controllers/Interactions/InteractableController.h"
+
+namespace nightlatch {
+
+class ICarController;
+class IInput;
+
+/// Lets the player get into the car, and out of it with a control of its own.
+class CarInteractableController final : public InteractableController
+{
+public:
+    InteractionType GetInteractionType() const override { return InteractionType::Vehicle; }
+    ModelPtr<Model> GetDataModel() const override;
+    InteractionInfo GetInteractionInfo() override;
+    void OnInteract() override;
+    void OnExitInput();
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+
+private:
+    Inject<IInput> _input;
+    Ref<ICarController> _carController; // the one above it
+};
+
+} // namespace nightlatch
