@@ -1,7 +1,7 @@
 #include "engine/props/usables.h"
 
 #include "engine/core/describe.h"
-#include "engine/tween/place.h"
+#include "engine/scene/motions.h"
 
 namespace engine {
 

@@ -8,7 +8,10 @@
 
 namespace engine {
 
-void Lens::describe(Description& d) { d.authored(NAMED(fieldOfView, near, far)); }
+void Lens::describe(Description& d)
+{
+    d.authored(NAMED(fieldOfView, near, far));
+}
 
 void VirtualCamera::describe(Description& d)
 {
@@ -16,8 +19,14 @@ void VirtualCamera::describe(Description& d)
     d.authored(NAMED(priority, lookAt, lens));
 }
 
-void VirtualCamera::onEnabled() { the<Camera>().cameras.push_back(this); }
-void VirtualCamera::onDisabled() { std::erase(the<Camera>().cameras, this); }
+void VirtualCamera::onEnabled()
+{
+    the<Camera>().cameras.push_back(this);
+}
+void VirtualCamera::onDisabled()
+{
+    std::erase(the<Camera>().cameras, this);
+}
 
 Camera::Camera()
 {
@@ -29,6 +38,14 @@ void Camera::cut()
 {
     current = nullptr;
     update();
+}
+
+Vec2 Camera::directionTo(Vec3 place) const
+{
+    const Vec3 nearest = position() + forward() * dot(forward(), place - position()); // of the line through the middle
+    const Vec3 from = toScreen(position() + forward());
+    const Vec3 to = toScreen(position() + forward() + normalized(nearest - place));
+    return normalized(Vec2{to.x - from.x, to.y - from.y});
 }
 
 void Camera::update()

@@ -49,6 +49,8 @@ public:
     /// x and y in pixels from the bottom left, z metres ahead of the camera; below 0 it is behind.
     Vec3 toScreen(Vec3 place) const { return eye.toScreen(place); }
     Ray rayThrough(Vec2 pixel) const { return eye.rayThrough(pixel); }
+    /// On the screen, from its middle towards a place that may be behind the camera. Zero if it is right behind.
+    Vec2 directionTo(Vec3 place) const;
 
     /// Seconds that another virtual camera takes to take over.
     float blendSeconds = 0.7f;

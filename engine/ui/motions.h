@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/tween/place.h"
+#include "engine/scene/motions.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -15,15 +15,18 @@ inline TweenMotion toAnchoredPosition(RectTransform& rect, Vec2 to)
 }
 inline TweenMotion toSizeDelta(RectTransform& rect, Vec2 to)
 {
-    return change(rect, [&rect] { return rect.sizeDelta(); }, [&rect](Vec2 size) { rect.setSizeDelta(size); }, to);
+    return change(
+        rect, [&rect] { return rect.sizeDelta(); }, [&rect](Vec2 size) { rect.setSizeDelta(size); }, to);
 }
 inline TweenMotion toPivot(RectTransform& rect, Vec2 to)
 {
-    return change(rect, [&rect] { return rect.pivot(); }, [&rect](Vec2 pivot) { rect.setPivot(pivot); }, to);
+    return change(
+        rect, [&rect] { return rect.pivot(); }, [&rect](Vec2 pivot) { rect.setPivot(pivot); }, to);
 }
 inline TweenMotion toAlpha(CanvasGroup& group, float to)
 {
-    return change(group, [&group] { return group.alpha; }, [&group](float alpha) { group.alpha = alpha; }, to);
+    return change(
+        group, [&group] { return group.alpha; }, [&group](float alpha) { group.alpha = alpha; }, to);
 }
 inline TweenMotion toAlpha(Graphic& graphic, float to)
 {
@@ -42,7 +45,8 @@ inline TweenMotion toFill(Image& image, float to)
 }
 inline TweenMotion toFontSize(Text& text, float to)
 {
-    return change(text, [&text] { return text.fontSize; }, [&text](float size) { text.fontSize = size; }, to);
+    return change(
+        text, [&text] { return text.fontSize; }, [&text](float size) { text.fontSize = size; }, to);
 }
 
 } // namespace engine

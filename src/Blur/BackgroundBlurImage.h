@@ -3,10 +3,6 @@
 #include "Utils/Engine.h"
 #include "engine/ui/image.h"
 
-namespace engine {
-class Types;
-}
-
 namespace nightlatch {
 
 enum class AutoRenderMode { None, RenderOnce, ConstantRender };
@@ -31,7 +27,5 @@ protected:
 private:
     Subscriptions _textureDisposable;
 };
-
-void RegisterBlurTypes(Types& types);
 
 } // namespace nightlatch

@@ -2,6 +2,7 @@
 
 #include "Configurations/AudioConfiguration.h"
 #include "Configurations/CameraConfiguration.h"
+#include "Configurations/Constants.h"
 #include "Configurations/DayCycleConfiguration.h"
 #include "Configurations/IntelConfiguration.h"
 #include "Configurations/ItemsConfiguration.h"
@@ -18,7 +19,6 @@
 #include "Configurations/TrapsConfiguration.h"
 #include "Configurations/TutorialConfiguration.h"
 #include "Configurations/WorldConfiguration.h"
-#include "GraphUtils/Constants.h"
 
 namespace nightlatch {
 

@@ -43,7 +43,6 @@
 #include "Data/Signals/NPCSignals.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Signals/ShopSignals.h"
-#include "Data/Signals/UISignals.h"
 #include "Data/Skills/NumberRequirement.h"
 #include "Data/Skills/Skill.h"
 #include "Data/Utility/LookAtMainCamera.h"
@@ -76,7 +75,6 @@ void RegisterSignals(Types& types)
     types.add<PlayerInteractorStateChange, LevelUpSignal, LearnedSkillSignal, GiveRewardsSignal, ToggleLightSignal>();
     types.add<BuyShopOffer, RefreshShopOfferSignal, ShopOfferBought>();
     types.add<CounterSignal, CounterCompleteSignal, GenericContext, SellingItemContext>();
-    types.add<FrameShowSignal, MenuMenubuttonClickedSignal>();
 
     types.add<InteractionSignal, CarInteractionContext, OpenableInteractionContext, EnterableInteractionContext>();
     types.add<ItemInteractionContext, CarTrunkInteractionContext, HidingSpotInteractionContext>();

@@ -2,7 +2,7 @@
 
 #include "Architecture/States/ILifetime.h"
 #include "Backend/Config/IConfigProvider.h"
-#include "Backend/IPlatformSaveGameManager.h"
+#include "Backend/Platform/IPlatformSaveGameManager.h"
 #include "Database/DatabaseRemote.h"
 #include "engine/core/describe.h"
 #include "engine/core/inject.h"

@@ -34,11 +34,7 @@ Ray CameraHelper::CreateRay(Vec2 screenPosition) const
 
 Vec2 CameraHelper::GetDirectionFromCenterOfScreen(Vec3 worldPosition) const
 {
-    const Vec3 eye = Camera().position(), forward = Camera().forward();
-    const Vec3 nearest = eye + forward * dot(forward, worldPosition - eye); // of the line through the middle of the screen
-    const Vec3 from = Camera().toScreen(eye + forward);
-    const Vec3 to = Camera().toScreen(eye + forward + normalized(nearest - worldPosition));
-    return normalized(Vec2{to.x - from.x, to.y - from.y});
+    return Camera().directionTo(worldPosition);
 }
 
 } // namespace nightlatch

@@ -25,11 +25,4 @@ void GameConfigurationInstaller::describe(Description& d)
     d.mark(Order{std::numeric_limits<int>::min()});
 }
 
-void RegisterGameCommonTypes(Types& types)
-{
-    types.add<GameConfigurationInstaller>();
-    types.add<PointerMonitor, CameraHelper, Clickable3DProcessor, Clickable3DProcessorMobileInputSupport>();
-    types.add<Clickable3D, UIAttacher3D>();
-}
-
 } // namespace nightlatch

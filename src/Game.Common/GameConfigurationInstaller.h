@@ -4,7 +4,6 @@
 
 namespace engine {
 class Description;
-class Types;
 }
 
 namespace nightlatch {
@@ -16,7 +15,5 @@ public:
     void Install(Scope& scope) override;
     void describe(Description& d);
 };
-
-void RegisterGameCommonTypes(Types& types);
 
 } // namespace nightlatch

@@ -1,7 +1,7 @@
 #include "GraphUtils/DebugOptions.h"
 
+#include "Data/Variables/Saved.h"
 #include "Database/DB.h"
-#include "GraphUtils/Variables/Saved.h"
 #include "XGUI/Names/XFrameNames.h"
 #include "XGUI/Names/XIdentifierNames.h"
 #include "XGUI/Windows/XFrameContainer.h"
@@ -51,19 +51,31 @@ Task<> DebugOptions::Initialize()
 
 void DebugOptions::SetTutorials(bool areFinished)
 {
-    for (const auto* flag : {&TutorialFinished1, &TutorialFinished2, &TutorialFinished3, &TutorialFinished4Part1,
-                             &TutorialFinished4Part2, &TutorialFinished5, &TutorialFinishedPawnShop,
-                             &TutorialFinishedPawnShop2Part, &TutorialFinishedLockpickPremium1,
-                             &TutorialFinishedLockpickPremium2})
+    for (const auto* flag :
+         {&TutorialFinished1, &TutorialFinished2, &TutorialFinished3, &TutorialFinished4Part1, &TutorialFinished4Part2,
+          &TutorialFinished5, &TutorialFinishedPawnShop, &TutorialFinishedPawnShop2Part,
+          &TutorialFinishedLockpickPremium1, &TutorialFinishedLockpickPremium2})
         flag->set(areFinished);
     SaveGame();
 }
 
-void DebugOptions::SkipTutorials() { SetTutorials(true); }
-void DebugOptions::ResetTutorials() { SetTutorials(false); }
+void DebugOptions::SkipTutorials()
+{
+    SetTutorials(true);
+}
+void DebugOptions::ResetTutorials()
+{
+    SetTutorials(false);
+}
 
-void DebugOptions::SaveGame() { DB::Save(savegame, true).detach(); }
-void DebugOptions::ClearSave() { BeginAnew().detach(); }
+void DebugOptions::SaveGame()
+{
+    DB::Save(savegame, true).detach();
+}
+void DebugOptions::ClearSave()
+{
+    BeginAnew().detach();
+}
 
 Task<> DebugOptions::BeginAnew()
 {
@@ -78,13 +90,16 @@ void DebugOptions::OpenDebuggerFrame()
         frames->ShowFrame(XFrameNames::Debug_MissionsDebugger).detach();
 }
 
-void DebugOptions::Debug_Backpack_DropButton_Identifiers() { LogIdentifiers(XIdentifierNames::Backpack_DropButton); }
+void DebugOptions::Debug_Backpack_DropButton_Identifiers()
+{
+    LogIdentifiers(XIdentifierNames::Backpack_DropButton);
+}
 
 void DebugOptions::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Boot, AutoBindingMode::SelfOnly));
-    d.runtime(NAMED(TutorialFinished1, TutorialFinished2, TutorialFinished3, TutorialFinished4Part1, TutorialFinished4Part2,
-                    TutorialFinished5, TutorialFinishedPawnShop, TutorialFinishedPawnShop2Part,
+    d.runtime(NAMED(TutorialFinished1, TutorialFinished2, TutorialFinished3, TutorialFinished4Part1,
+                    TutorialFinished4Part2, TutorialFinished5, TutorialFinishedPawnShop, TutorialFinishedPawnShop2Part,
                     TutorialFinishedLockpickPremium1, TutorialFinishedLockpickPremium2));
     d.operation<&DebugOptions::SkipTutorials>();
     d.operation<&DebugOptions::ResetTutorials>();

@@ -1,5 +1,7 @@
 #include "GraphUtils/RegisterTypes.h"
 
+#include "Data/Variables/Global.h"
+#include "Data/Variables/Saved.h"
 #include "GraphUtils/Concurrency/ExclusiveFlows.h"
 #include "GraphUtils/Concurrency/SubFlows.h"
 #include "GraphUtils/Database/DatabaseUnits.h"
@@ -11,8 +13,6 @@
 #include "GraphUtils/Units/ValueUnits.h"
 #include "GraphUtils/Units/VariableUnits.h"
 #include "GraphUtils/Variables/Config.h"
-#include "GraphUtils/Variables/Global.h"
-#include "GraphUtils/Variables/Saved.h"
 #include "GraphUtils/XGUI/WindowUnits.h"
 
 namespace nightlatch {

@@ -34,6 +34,7 @@ void RegisterXGUITypes(Types& types)
     types.add<XTooltip, XTooltipable, XTooltipableCanvasProvider, XNametag, XAttacher3D>();
     types.add<XNotifierManager, XNotifier, Notification>();
     types.add<ShowWindowUISignal, HideWindowUISignal, SelectableUISignal, ShowUINotification, HideUINotification>();
+    types.add<FrameShowSignal, MenuMenubuttonClickedSignal>();
 }
 
 } // namespace nightlatch

@@ -14,9 +14,17 @@ enum class GameState : std::int32_t {
     PawnShop = 16,
     All = -1,
 };
-constexpr GameState operator|(GameState a, GameState b) { return GameState(std::int32_t(a) | std::int32_t(b)); }
-constexpr GameState operator&(GameState a, GameState b) { return GameState(std::int32_t(a) & std::int32_t(b)); }
+constexpr GameState operator|(GameState a, GameState b)
+{
+    return GameState(std::int32_t(a) | std::int32_t(b));
+}
+constexpr GameState operator&(GameState a, GameState b)
+{
+    return GameState(std::int32_t(a) & std::int32_t(b));
+}
 
 inline constexpr GameState everyStateButBoot = GameState(~std::int32_t(GameState::Boot));
+/// Wherever the player walks about.
+inline constexpr GameState walkingStates = GameState::City | GameState::Hideout | GameState::PawnShop;
 
 } // namespace nightlatch

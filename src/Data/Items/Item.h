@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Data/Items/ItemEnums.h"
+#include "Data/Utility/StringName.h"
 #include "Database/AssetReferences.h"
 #include "Database/LocalizedThing.h"
 #include "Database/Model.h"
-#include "GraphUtils/Strings/StringName.h"
 #include "engine/core/values.h"
 
 namespace nightlatch {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Backend/IAPKey.h"
+#include "Backend/Store/IAPKey.h"
 #include "Data/Shops/ShopEnums.h"
 #include "Database/AssetReferences.h"
 #include "Database/LocalizedThing.h"

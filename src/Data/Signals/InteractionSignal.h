@@ -3,7 +3,7 @@
 #include "Architecture/Signal/ISignal.h"
 #include "Data/Interactions/InteractionContexts.h"
 #include "Data/Interactions/InteractionEnums.h"
-#include "GraphUtils/Strings/StringName.h"
+#include "Data/Utility/StringName.h"
 
 namespace nightlatch {
 

@@ -7,7 +7,6 @@
 #include "Data/Signals/NPCSignals.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Signals/ShopSignals.h"
-#include "Data/Signals/UISignals.h"
 #include "engine/core/describe.h"
 
 namespace nightlatch {
@@ -141,16 +140,6 @@ void RefreshShopOfferSignal::describe(Description& d)
 {
     AbstractShopOfferSignal::describe(d);
     d.runtime(NAMED(NewOffer));
-}
-
-void FrameShowSignal::describe(Description& d)
-{
-    d.runtime(NAMED(FrameName));
-}
-
-void MenuMenubuttonClickedSignal::describe(Description& d)
-{
-    d.runtime(NAMED(button));
 }
 
 } // namespace nightlatch

@@ -30,9 +30,4 @@ void RealTimeProvider::describe(Description& d)
     d.mark(RegisterInState(this, GameState::Boot, AutoBindingMode::InterfacesAndSelf));
 }
 
-void RegisterTimeTypes(Types& types)
-{
-    types.add<RealTimeProvider, DayLapseController, TimeOnSceneManager>();
-}
-
 } // namespace nightlatch

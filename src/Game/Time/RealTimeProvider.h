@@ -28,6 +28,4 @@ private:
     Subscriptions _disposable;
 };
 
-void RegisterTimeTypes(Types& types);
-
 } // namespace nightlatch

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GraphUtils/Strings/StringName.h"
+#include "Data/Utility/StringName.h"
 #include "engine/graph/unit.h"
 
 /// Names of things, in graphs. They are texts there: "Safe" for a known name and "=Safe" for a custom one.

@@ -1,8 +1,8 @@
 #include "GraphUtils/Variables/Config.h"
 
-#include "GraphUtils/Constants.h"
-#include "GraphUtils/Variables/Global.h"
-#include "GraphUtils/Variables/Saved.h"
+#include "Configurations/Constants.h"
+#include "Data/Variables/Global.h"
+#include "Data/Variables/Saved.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/graph/graph.h"

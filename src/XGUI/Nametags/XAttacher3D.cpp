@@ -1,6 +1,5 @@
 #include "XGUI/Nametags/XAttacher3D.h"
 
-#include "Game.Common/CameraHelper.h"
 #include "XGUI/Utils/LineUtil.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
@@ -29,7 +28,7 @@ void XAttacher3D::Update() const
     _offScreen = !(place.x >= 0 && place.y >= 0 && place.x <= screen.x && place.y <= screen.y && seen.z >= lens.near &&
                    seen.z <= lens.far);
     if (_offScreen) {
-        Vec2 inwards = CameraHelper().GetDirectionFromCenterOfScreen(target);
+        Vec2 inwards = camera.directionTo(target);
         if (inwards == Vec2{})
             inwards = {0, 1}; // it is right behind the player
         const Vec2 middle = screen / 2;

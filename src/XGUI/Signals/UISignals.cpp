@@ -21,4 +21,14 @@ void SelectableUISignal::describe(Description& d)
     d.authored(NAMED(State));
 }
 
+void FrameShowSignal::describe(Description& d)
+{
+    d.runtime(NAMED(FrameName));
+}
+
+void MenuMenubuttonClickedSignal::describe(Description& d)
+{
+    d.runtime(NAMED(button));
+}
+
 } // namespace nightlatch

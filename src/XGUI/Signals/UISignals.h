@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Architecture/Signal/ISignal.h"
+#include "XGUI/Names/XNames.h"
 
 #include <string>
 
@@ -67,6 +68,25 @@ struct ShowUINotification : BaseIdentifierSignal
 struct HideUINotification : BaseIdentifierSignal
 {
     using BaseIdentifierSignal::BaseIdentifierSignal;
+};
+
+/// Asks for a frame.
+struct FrameShowSignal : ISignal
+{
+    explicit FrameShowSignal(XFrameName frameName = {}) : FrameName(std::move(frameName)) {}
+    void describe(Description& d);
+
+    XFrameName FrameName;
+};
+
+enum class MainMenuButton { Play, Settings };
+
+struct MenuMenubuttonClickedSignal : ISignal
+{
+    explicit MenuMenubuttonClickedSignal(MainMenuButton button = {}) : button(button) {}
+    void describe(Description& d);
+
+    MainMenuButton button;
 };
 
 } // namespace nightlatch

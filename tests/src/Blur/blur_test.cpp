@@ -1,5 +1,6 @@
 #include "Blur/BackgroundBlurImage.h"
 #include "Blur/BlurBridge.h"
+#include "Blur/RegisterTypes.h"
 #include "engine/app/app.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
@@ -12,7 +13,10 @@ using namespace nightlatch;
 
 // What the graphics driver never gives back is not ours to find.
 extern "C" const char* __asan_default_options();
-extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
+extern "C" const char* __asan_default_options()
+{
+    return "detect_leaks=0";
+}
 
 TEST(Blur, IsMadeOnlyWhileSomebodyWantsIt)
 {

@@ -1,9 +1,11 @@
 #include "Architecture/States/GameException.h"
 #include "Configurations/AudioConfiguration.h"
+#include "Configurations/Constants.h"
 #include "Configurations/DayCycleConfiguration.h"
 #include "Configurations/ItemsConfiguration.h"
 #include "Configurations/MinimapConfiguration.h"
 #include "Configurations/MissionConfiguration.h"
+#include "Configurations/ModelEx.h"
 #include "Configurations/NPCConfiguration.h"
 #include "Configurations/QualityPlatformSettingsConfiguration.h"
 #include "Configurations/RegisterTypes.h"
@@ -157,6 +159,20 @@ TEST_F(Configurations, PricesAndRewardsAsTexts)
               "<sprite name=\"cash\" tint=1> 1,000    <sprite name=\"lockpick\" tint=1> 5");
     EXPECT_EQ(missions.GetRewardIcon(ResourceType::None), "tip");
     EXPECT_EQ(missions.GetRewardIcon(TemplateReference<ItemTemplate>()), "randomItem");
+}
+
+TEST_F(Configurations, WeightsHaveNames)
+{
+    auto& limits = AbstractGameConfiguration::GetInstance<Constants>().Items;
+    limits = {5, 10};
+    const auto item = Model::Create<Item>();
+    for (const auto& [weight, name] : {std::pair(4, ItemWeightType::LightWeight),
+                                       {5, ItemWeightType::AverageWeight},
+                                       {9, ItemWeightType::AverageWeight},
+                                       {10, ItemWeightType::HeavyWeight}}) {
+        item->weight.set(weight);
+        EXPECT_EQ(ModelEx::GetWeightType(*item), name) << weight;
+    }
 }
 
 TEST_F(Configurations, WhatIsMissingHasASubstitute)

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "Backend/IAPKey.h"
-#include "GraphUtils/Strings/StringName.h"
+#include "Backend/Store/IAPKey.h"
+#include "Data/Utility/StringName.h"
 #include "XGUI/Names/XCanvasNames.h"
 #include "XGUI/Names/XFrameNames.h"
 #include "XGUI/Names/XIdentifierNames.h"

@@ -2,7 +2,7 @@
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/GameException.h"
-#include "Backend/IPlatformSaveGameManager.h"
+#include "Backend/Platform/IPlatformSaveGameManager.h"
 #include "Data/Factories/ItemFactory.h"
 #include "Data/Factories/PlayerFactory.h"
 #include "Data/Player/Car.h"

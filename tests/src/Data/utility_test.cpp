@@ -4,10 +4,8 @@
 #include "Data/Utility/EngineEx.h"
 #include "Data/Utility/LayerHelper.h"
 #include "Data/Utility/ListExtensions.h"
-#include "Data/Utility/ModelEx.h"
 #include "Data/Utility/TimeUtility.h"
 #include "Data/Utility/VolumeEventTrigger.h"
-#include "GraphUtils/Constants.h"
 #include "engine/core/frame.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/types.h"
@@ -55,21 +53,6 @@ TEST_F(Utility, HeldThingsGetTheirLayersBack)
     static_assert(LayerHelper::InteractablesLayer > 0 && LayerHelper::NPColliderLayer > 0);
     EXPECT_FALSE(LayerHelper::DropRaycastLayerMask & layers({"Traps", "No Raycast"}));
     EXPECT_TRUE(LayerHelper::DropRaycastLayerMask & layers({"Default"}));
-}
-
-TEST_F(Utility, WeightsHaveNames)
-{
-    types.add<Constants>();
-    auto& limits = AbstractGameConfiguration::GetInstance<Constants>().Items;
-    limits = {5, 10};
-    const auto item = make<Item>();
-    for (const auto& [weight, name] : {std::pair(4, ItemWeightType::LightWeight),
-                                       {5, ItemWeightType::AverageWeight},
-                                       {9, ItemWeightType::AverageWeight},
-                                       {10, ItemWeightType::HeavyWeight}}) {
-        item->weight.set(weight);
-        EXPECT_EQ(ModelEx::GetWeightType(*item), name) << weight;
-    }
 }
 
 TEST_F(Utility, ListsAreMixedAndDrawnFrom)

@@ -8,6 +8,8 @@
 #include "Architecture/States/LoadingScreenBehaviour.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/PlayerSignals.h"
+#include "Data/Variables/Global.h"
+#include "Data/Variables/Saved.h"
 #include "Database/DB.h"
 #include "Database/LocalizedThing.h"
 #include "Database/SavedVariables.h"
@@ -16,8 +18,6 @@
 #include "GraphUtils/Macro/MacroRunner.h"
 #include "GraphUtils/RegisterTypes.h"
 #include "GraphUtils/Variables/Config.h"
-#include "GraphUtils/Variables/Global.h"
-#include "GraphUtils/Variables/Saved.h"
 #include "XGUI/Names/XIdentifierNames.h"
 #include "XGUI/XIdentifier.h"
 #include "engine/core/frame.h"
@@ -142,7 +142,8 @@ TEST_F(Graphs, HearAndFireSignals)
                     "butler.Note(heard.name)",
                     { "Fire Signal": "CustomSignal", "signal": { "name": "{heard.name}+", "intParam": "{heard.intParam - 1}" } }] }] } })json");
     std::vector<std::string> heard;
-    Bus().Subscribe<CustomSignal>(*this, [&](const CustomSignal& signal) { heard.push_back(signal.name); }, 1);
+    Bus().Subscribe<CustomSignal>(
+        *this, [&](const CustomSignal& signal) { heard.push_back(signal.name); }, 1);
     Bus().Fire(CustomSignal("a", "", 2));
     EXPECT_THAT(Notes(), ElementsAre("a", "a+"));
     EXPECT_THAT(heard, ElementsAre("a++", "a+", "a")) << "the graph comes first, and fires inside the delivery";
@@ -180,7 +181,8 @@ TEST_F(Graphs, WaitForSignalsWithFilterAndTimeout)
 TEST_F(Graphs, SplitJoinAndCancel)
 {
     Start();
-    const auto flow = Run(R"json({ "variables": { "isOver": false }, "values": { "butler": { "Inject": "Butler" } }, "steps": [
+    const auto flow =
+        Run(R"json({ "variables": { "isOver": false }, "values": { "butler": { "Inject": "Butler" } }, "steps": [
         { "Split Coroutine": 2, "as": "parts", "collectHandles": true,
           "Sub-Flow 1": [{ "Wait": 0.5 }, "butler.Note('one')", { "Go To": "all", "entry": "Sub-Flow 1" }],
           "Sub-Flow 2": ["butler.Note('two')", { "Go To": "all", "entry": "Sub-Flow 2" }] },
@@ -196,7 +198,8 @@ TEST_F(Graphs, SplitJoinAndCancel)
     EXPECT_THAT(Notes(), ElementsAre("two", "main"));
     Frames(7);
     EXPECT_THAT(Notes(), ElementsAre("one", "together", "inner", "outer", "end"));
-    EXPECT_THAT(errors, ElementsAre("Trying to cancel invalid coroutine handle...")) << "the first had reached the join";
+    EXPECT_THAT(errors, ElementsAre("Trying to cancel invalid coroutine handle..."))
+        << "the first had reached the join";
     EXPECT_TRUE(flow->subFlows().empty());
     Bus().Fire(CustomSignal("x"));
     Frames(2);
@@ -242,7 +245,8 @@ TEST_F(Graphs, OneFlowAtATimeHasAKey)
     const auto third = Run(steps);
     EXPECT_THAT(Notes(), ElementsAre("in")) << "a key is free when its flow has ended";
     EXPECT_THROW(Run(R"json(["Exit Exclusive Flow"])json"), std::logic_error);
-    EXPECT_THROW(Run(R"json([{ "Enter Exclusive Flow": "a" }, { "Enter Exclusive Flow": "b" }])json"), std::logic_error);
+    EXPECT_THROW(Run(R"json([{ "Enter Exclusive Flow": "a" }, { "Enter Exclusive Flow": "b" }])json"),
+                 std::logic_error);
     EXPECT_THAT(errors, ElementsAre(HasSubstr("there is no exclusive flow..."),
                                     HasSubstr("Trying to enter exclusive flow 'b' when already in 'a'...")));
 }
@@ -293,20 +297,24 @@ TEST_F(Graphs, UnitsGiveValues)
         {R"json({ "Get Item Ex": [1, 2, 3], "index": 3 })json", "null"}, // and an error
         {R"json({ "String Name": "Safe" })json", R"json("Safe")json"},
         {R"json({ "String Name": "=Safe", "outputAsStringValue": true })json", R"json("Safe")json"},
-        {R"json({ "Select On String Name": ["Safe", "Door", "Safe", " "], "selector": "=Door", "Safe": 1, "Door": 2, "default": 3 })json", "2"},
+        {R"json({ "Select On String Name": ["Safe", "Door", "Safe", " "], "selector": "=Door", "Safe": 1, "Door": 2, "default": 3 })json",
+         "2"},
         {R"json({ "Select On String Name": ["Safe"], "selector": "Window", "Safe": 1, "default": 3 })json", "3"},
         {R"json({ "Get Property Value": "{Global.PoliceState}" })json", R"json("None")json"},
         {R"json({ "Get Input": null })json", "null"}, // objects have no JSON
     };
     for (const auto& [unit, result] : cases) {
-        const std::string text = R"json({ "values": { "value": )json" + std::string(unit) + R"json( }, "steps": ["Result = value"] })json";
+        const std::string text =
+            R"json({ "values": { "value": )json" + std::string(unit) + R"json( }, "steps": ["Result = value"] })json";
         EXPECT_EQ(toJson(Run(text)->here.result), result) << unit;
     }
     EXPECT_THAT(errors, ElementsAre("Provided index is outside list boundaries."));
 
     EXPECT_EQ(toJson(Run(R"json({ "values": { "butler": { "Inject": "Butler" }, "text": {
         "Localized Thing": "Greetings.hello", "paramCount": 1, "Param Name 0": "name", "Param Value 0": "Hugo" } },
-        "steps": ["Result = butler.Read(text)"] })json")->here.result), R"json("Greetings.hello")json");
+        "steps": ["Result = butler.Read(text)"] })json")
+                         ->here.result),
+              R"json("Greetings.hello")json");
 }
 
 TEST_F(Graphs, VariablesAreFoundByTheirNames)

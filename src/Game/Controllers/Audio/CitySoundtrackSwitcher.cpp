@@ -1,8 +1,8 @@
 #include "Game/Controllers/Audio/CitySoundtrackSwitcher.h"
 
 #include "Data/World/House.h"
+#include "Game/Controllers/Audio/AudioModelPlayer.h"
 #include "Game/Interfaces/World/IHouseManager.h"
-#include "Game/Managers/Audio/AudioModelPlayer.h"
 
 namespace nightlatch {
 

@@ -1,5 +1,6 @@
 #include "Game/Controllers/Audio/RegisterTypes.h"
 
+#include "Game/Controllers/Audio/AudioModelPlayer.h"
 #include "Game/Controllers/Audio/CitySoundtrackSwitcher.h"
 #include "Game/Controllers/Audio/FootstepAudioController.h"
 #include "Game/Controllers/Audio/StreetAir.h"
@@ -8,7 +9,7 @@ namespace nightlatch {
 
 void RegisterAudioControllers(Types& types)
 {
-    types.add<CitySoundtrackSwitcher, FootstepAudioController, StreetAir>();
+    types.add<AudioModelPlayer, CitySoundtrackSwitcher, FootstepAudioController, StreetAir>();
 }
 
 } // namespace nightlatch

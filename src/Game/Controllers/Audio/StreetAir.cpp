@@ -1,6 +1,6 @@
 #include "Game/Controllers/Audio/StreetAir.h"
 
-#include "Game/Managers/Audio/AudioModelPlayer.h"
+#include "Game/Controllers/Audio/AudioModelPlayer.h"
 #include "Game/Time/RealTimeProvider.h"
 
 namespace nightlatch {

@@ -22,7 +22,7 @@
 #include "engine/core/runtime.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
-#include "engine/tween/place.h"
+#include "engine/scene/motions.h"
 
 namespace nightlatch {
 
@@ -38,8 +38,8 @@ void EnterableInteractableController::describe(Description& d)
 {
     InteractableController::describe(d);
     d.authored(NAMED(interactionCollider, transitionCamera, throwLargeItem, throwItemOutsideOvershoot,
-                     throwItemInsideOvershoot, cameraTransitionTime, cameraHangTime, climbingEaseType, outsideSpawnpoint,
-                     insideSpawnpoint, dependsOnOpenable, openable));
+                     throwItemInsideOvershoot, cameraTransitionTime, cameraHangTime, climbingEaseType,
+                     outsideSpawnpoint, insideSpawnpoint, dependsOnOpenable, openable));
 }
 
 void EnterableInteractableController::onStarted()
@@ -75,7 +75,8 @@ void EnterableInteractableController::onDestroyed()
     InteractableController::onDestroyed();
 }
 
-// -------------------------------------------------------------------------------------------------------- where it leads
+// -------------------------------------------------------------------------------------------------------- where it
+// leads
 
 IOpenableController* EnterableInteractableController::OpenableDependency() const
 {
@@ -148,16 +149,16 @@ InteractionInfo EnterableInteractableController::GetInteractionInfo()
     const ModelPtr<Openable> door = DoorModel();
     const ModelPtr<SkillTemplate> skill = OpeningSkill();
     if (!skill) {
-        InteractionInfo info =
-            throwLargeItem && CarriesLargeItem()
-                ? InteractionInfo::Enabled(InteractionIcon::ThrowItem, InteractionName::TapToThrow)
-                : InteractionInfo::Enabled(InteractionIcon::Enter, InteractionName::TapToGoThrough);
+        InteractionInfo info = throwLargeItem && CarriesLargeItem()
+                                   ? InteractionInfo::Enabled(InteractionIcon::ThrowItem, InteractionName::TapToThrow)
+                                   : InteractionInfo::Enabled(InteractionIcon::Enter, InteractionName::TapToGoThrough);
         return door ? info.WithCaption(door->displayName) : info;
     }
     InteractionInfo info = InteractionInfo::Enabled(InteractionIcon::None, InteractionName::TapToBuyEnergy);
     if (skill->Category() == SkillCategory::Agility) {
-        const bool isTired = _energyManager && _energyManager->GetEnergyLeft(SkillCategory::Agility).get() <
-                                                   _energyManager->GetEnergyCost(SkillCategory::Agility, skill->startLevel);
+        const bool isTired =
+            _energyManager && _energyManager->GetEnergyLeft(SkillCategory::Agility).get() <
+                                  _energyManager->GetEnergyCost(SkillCategory::Agility, skill->startLevel);
         info = InteractionInfo::Enabled(InteractionIcon::Climb, InteractionName::TapToClimb).WithEnabled(!isTired);
     }
     const ModelPtr<Player> player = savegameManager->Player();
@@ -254,7 +255,8 @@ void EnterableInteractableController::GoThrough(const Crossing& crossing)
     the<Frame>().after(cameraTransitionTime, *this, [this, crossing] { Arrive(crossing); });
     the<Frame>().after(2 * cameraTransitionTime, *this, [this] { EndCrossing(); });
     const bool goesIn = insideSpawnpoint == crossing.target;
-    SendInteractionSignal(EnterableInteractionContext(goesIn ? EnterableInteractionType::Enter : EnterableInteractionType::Exit));
+    SendInteractionSignal(
+        EnterableInteractionContext(goesIn ? EnterableInteractionType::Enter : EnterableInteractionType::Exit));
     SendAnalytics(EnviroInteractionEvent::GoThrough, DoorName());
 }
 

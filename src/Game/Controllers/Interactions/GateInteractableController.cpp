@@ -3,7 +3,7 @@
 #include "Data/Interactions/InteractionName.h"
 #include "Database/Model.h"
 #include "Game/Interfaces/World/IGateManager.h"
-#include "engine/tween/place.h"
+#include "engine/scene/motions.h"
 
 namespace nightlatch {
 

@@ -3,15 +3,15 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Data/Interactions/InteractionName.h"
 #include "Data/Signals/PlayerSignals.h"
+#include "Data/Variables/Global.h"
 #include "Game/Controllers/Interactions/HidingSpotCameraController.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
 #include "Game/Interfaces/Player/IFirstPersonHandsController.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
-#include "GraphUtils/Variables/Global.h"
 #include "engine/core/runtime.h"
 #include "engine/render/camera.h"
-#include "engine/tween/place.h"
+#include "engine/scene/motions.h"
 
 namespace nightlatch {
 
@@ -97,7 +97,8 @@ void HidingInteractableController::Exit()
     if (interactionManager)
         interactionManager->Clear();
     Animate();
-    const Quat view = hidingCameraController ? hidingCameraController->object().rotation() : hidingCamera->object().rotation();
+    const Quat view =
+        hidingCameraController ? hidingCameraController->object().rotation() : hidingCamera->object().rotation();
     hidingCamera->object().setActive(false);
     if (_firstPersonController)
         _firstPersonController->WarpTo(playerExitPosition ? playerExitPosition->position() : object().position(), view);

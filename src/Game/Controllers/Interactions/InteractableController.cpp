@@ -1,7 +1,8 @@
 #include "Game/Controllers/Interactions/InteractableController.h"
 
 #include "Architecture/Signal/SignalBus.h"
-#include "Data/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/PlayerSignals.h"
@@ -9,7 +10,6 @@
 #include "Game/Controllers/Interactions/InteractableSensorable.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
-#include "Game/Interfaces/Services/IAnalytics.h"
 #include "Game/Interfaces/World/IMinimapManager.h"
 #include "engine/scene/object.h"
 

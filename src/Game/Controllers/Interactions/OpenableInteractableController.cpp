@@ -10,6 +10,7 @@
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Skills/Skill.h"
 #include "Data/Utility/LayerHelper.h"
+#include "Data/Variables/Saved.h"
 #include "Data/World/AudioModel.h"
 #include "Data/World/Openable.h"
 #include "Database/DB.h"
@@ -25,10 +26,9 @@
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Interfaces/World/IIntelManager.h"
-#include "GraphUtils/Variables/Saved.h"
 #include "Utils/Logger.h"
 #include "engine/core/runtime.h"
-#include "engine/tween/place.h"
+#include "engine/scene/motions.h"
 
 namespace nightlatch {
 
@@ -39,11 +39,16 @@ constexpr float breakDelay = 0.25f; // until the crowbar has done its work
 InteractionIcon IconOf(SkillCategory category)
 {
     switch (category) {
-    case SkillCategory::Burglary: return InteractionIcon::Lockpick;
-    case SkillCategory::Hacking: return InteractionIcon::Hack;
-    case SkillCategory::Agility: return InteractionIcon::Climb;
-    case SkillCategory::SafeCracking: return InteractionIcon::SafeCrack;
-    default: return InteractionIcon::Close;
+    case SkillCategory::Burglary:
+        return InteractionIcon::Lockpick;
+    case SkillCategory::Hacking:
+        return InteractionIcon::Hack;
+    case SkillCategory::Agility:
+        return InteractionIcon::Climb;
+    case SkillCategory::SafeCracking:
+        return InteractionIcon::SafeCrack;
+    default:
+        return InteractionIcon::Close;
     }
 }
 
@@ -250,7 +255,8 @@ InteractionInfo OpenableInteractableController::PromptOfLock()
         OfferQuickOpen(info, ToolType::PremiumLockpick);
         return info;
     }
-    default: return InteractionInfo::Disabled(InteractionIcon::Locked, InteractionName::ItLockedd);
+    default:
+        return InteractionInfo::Disabled(InteractionIcon::Locked, InteractionName::ItLockedd);
     }
 }
 
@@ -414,10 +420,9 @@ void OpenableInteractableController::Move(bool open, bool withInteraction)
             open ? OpenableInteractionType::Open : OpenableInteractionType::Close, ModelPrototype()));
 
     if (translate)
-        _positionTween =
-            tween(*this, toLocalPosition(object(), open ? openPosition : closedPosition), timeToOpen);
-    _rotationTween = tween(*this, toLocalRotation(object(), Quat::euler(open ? openRotation : closedRotation)), timeToOpen,
-                           {.completed = [=, this] { OnActionComplete(open, withInteraction); }});
+        _positionTween = tween(*this, toLocalPosition(object(), open ? openPosition : closedPosition), timeToOpen);
+    _rotationTween = tween(*this, toLocalRotation(object(), Quat::euler(open ? openRotation : closedRotation)),
+                           timeToOpen, {.completed = [=, this] { OnActionComplete(open, withInteraction); }});
 }
 
 void OpenableInteractableController::OnActionComplete(bool open, bool withInteraction)

@@ -13,8 +13,7 @@ namespace nightlatch {
 
 void ItemInventoryPicker::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop,
-                           AutoBindingMode::InterfacesAndSelf));
+    d.mark(RegisterInState(this, walkingStates, AutoBindingMode::InterfacesAndSelf));
     d.runtime(NAMED(isSelectingItem));
     d.on<&ItemInventoryPicker::OnSignal>();
 }

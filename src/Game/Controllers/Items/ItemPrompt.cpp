@@ -1,7 +1,7 @@
 #include "Game/Controllers/Items/ItemPrompt.h"
 
+#include "Configurations/ModelEx.h"
 #include "Data/Items/Item.h"
-#include "Data/Utility/ModelEx.h"
 #include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Interfaces/Items/IItemManager.h"
 

@@ -4,7 +4,7 @@
 #include "Data/Utility/LayerHelper.h"
 #include "Game/Interfaces/Interactions/IOpenableController.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
-#include "engine/tween/place.h"
+#include "engine/scene/motions.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -20,7 +20,8 @@ bool IsWayFree(Vec3 from, Vec3 to)
 {
     std::vector<Hit> hits;
     castLine(from, to, hits, LayerHelper::DropRaycastOpenableLayerMask);
-    return std::ranges::none_of(hits, [](const Hit& hit) { return hit.collider->object().find<IOpenableController>(); });
+    return std::ranges::none_of(hits,
+                                [](const Hit& hit) { return hit.collider->object().find<IOpenableController>(); });
 }
 
 } // namespace

@@ -7,7 +7,7 @@
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "engine/core/log.h"
-#include "engine/tween/place.h"
+#include "engine/scene/motions.h"
 
 namespace nightlatch {
 

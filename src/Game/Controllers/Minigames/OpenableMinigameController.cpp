@@ -2,11 +2,11 @@
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/GameStateManager.h"
-#include "Data/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
 #include "Data/Skills/Skill.h"
 #include "Data/World/Openable.h"
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
-#include "Game/Interfaces/Services/IAnalytics.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {

@@ -1,10 +1,11 @@
 #include "Game/Controllers/Minigames/SimpleLockPickController.h"
 
+#include "Backend/Analytics/AnalyticsEnums.h"
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
+#include "Configurations/Constants.h"
 #include "Configurations/ItemsConfiguration.h"
 #include "Configurations/MinigameConfiguration.h"
-#include "Data/Analytics/AnalyticsEnums.h"
 #include "Data/Items/Item.h"
 #include "Data/World/AudioModel.h"
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
@@ -12,7 +13,6 @@
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/UI/Minigames/CircleTouchRotator.h"
 #include "Game/UI/Minigames/LockpickViews.h"
-#include "GraphUtils/Constants.h"
 #include "XGUI/XButton.h"
 #include "engine/core/random.h"
 #include "engine/ui/motions.h"
@@ -48,7 +48,9 @@ void SimpleLockPickController::onStarted()
     if (the<PickInHand>().health <= 0)
         the<PickInHand>().health = MaxPickLockHealth;
     UpdateLocpickHelath();
-    openableManager->GetUsableCounter(ToolType::Lockpick).observe(*this, [this](int count) { LockpickCount.set(count); });
+    openableManager->GetUsableCounter(ToolType::Lockpick).observe(*this, [this](int count) {
+        LockpickCount.set(count);
+    });
     openableManager->GetUsableCounter(ToolType::PremiumLockpick).observe(*this, [this](int count) {
         PremiumLockpickCount.set(count);
     });
@@ -163,9 +165,9 @@ void SimpleLockPickController::EndPress()
     Vec3 angles = eulerOf(innerLock->localRotation());
     angles.z = 0;
     _lockReturns = tween(*this, toLocalRotation(*innerLock, Quat::euler(angles)), TweenTime, {.pace = Pace::Real});
-    _pickReturns = tween(
-        *this, change(*this, _rotation, _initialRotation, [this](float angle) { SetLockpickRotation(angle); }), TweenTime,
-        {.pace = Pace::Real, .completed = [this] { RotateLockpickTowards(_unlockAngle); }});
+    _pickReturns =
+        tween(*this, change(*this, _rotation, _initialRotation, [this](float angle) { SetLockpickRotation(angle); }),
+              TweenTime, {.pace = Pace::Real, .completed = [this] { RotateLockpickTowards(_unlockAngle); }});
 }
 
 void SimpleLockPickController::UnlockSuccess()
@@ -208,7 +210,8 @@ Task<> SimpleLockPickController::ChangingLockpick()
     if (_pickReturns.isRunning() || _lockReturns.isRunning())
         co_await seconds(0.1f, Pace::Real);
     const Vec3 place = pickPosition->position();
-    tween(*this, toPosition(*pickPosition, fallTransform->position()), 0.5f, {.ease = Ease::InQuad, .pace = Pace::Real});
+    tween(*this, toPosition(*pickPosition, fallTransform->position()), 0.5f,
+          {.ease = Ease::InQuad, .pace = Pace::Real});
     co_await seconds(0.6f, Pace::Real);
 
     const bool hasNext = isInfinite || (openableManager->DestroyUsablde(ToolType::Lockpick) &&
@@ -303,7 +306,8 @@ void SimpleLockPickController::UpdateHint()
 void SimpleLockPickController::describe(Description& d)
 {
     OpenableMinigameController::describe(d);
-    d.authored(NAMED(lockpick, innerLock, pickPosition, fallTransform, spawnTransform, maxAngle, angleOffset, lockRange));
+    d.authored(
+        NAMED(lockpick, innerLock, pickPosition, fallTransform, spawnTransform, maxAngle, angleOffset, lockRange));
     d.authored(NAMED(rotator, openButton, txtLockpickHealth, lockpickHealth, layersContainer, miniGameHintAnimation,
                      premiumUsableDisplayView));
     d.runtime(NAMED(LockpickCount, PremiumLockpickCount, layersLeft, _rotation, _unlockAngle));

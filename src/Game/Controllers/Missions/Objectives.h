@@ -3,17 +3,14 @@
 #include "Game/Controllers/Missions/MissionObjectiveController.h"
 
 /// The kinds of objectives: MissionObjectiveController::Make() says which is for which type.
-namespace engine {
-class Types;
-}
-
 namespace nightlatch {
 
 enum class OpenableInteractionType;
 
 // ------------------------------------------------------------------------------------------------------ to be done
 
-/// Small things into the backpack. Large ones count when they are in the trunk of the car, and have a second line for that.
+/// Small things into the backpack. Large ones count when they are in the trunk of the car, and have a second line for
+/// that.
 class StealObjective final : public MissionObjectiveController
 {
 public:
@@ -164,7 +161,5 @@ protected:
         return Describe("Mission.obj_dont_open_openable", "Mission.obj_dont_open_openable_any");
     }
 };
-
-void RegisterMissionControllers(Types& types);
 
 } // namespace nightlatch

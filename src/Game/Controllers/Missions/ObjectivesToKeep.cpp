@@ -54,8 +54,8 @@ void LeaveOpenableObjective::OnInteractionSignal(const InteractionSignal& signal
         context->Type != Forbidden() || !openable || !IsAtWork())
         return;
     const auto named = Objective()->Openables();
-    if (named.empty() || std::any_of(named.begin(), named.end(),
-                                     [&](const auto& each) { return openable->IsSameBaseModel(*each); }))
+    if (named.empty() ||
+        std::any_of(named.begin(), named.end(), [&](const auto& each) { return openable->IsSameBaseModel(*each); }))
         Fail();
 }
 
@@ -74,27 +74,32 @@ OpenableInteractionType DontOpenOpeanbleObjective::Forbidden() const
 std::unique_ptr<MissionObjectiveController> MissionObjectiveController::Make(ObjectiveType type)
 {
     switch (type) {
-    case ObjectiveType::Steal: return std::make_unique<StealObjective>();
-    case ObjectiveType::SellOnRuzuvOda: return std::make_unique<SellOnRuzuvOdaObjective>();
-    case ObjectiveType::Destroy: return std::make_unique<DestroyObjective>();
-    case ObjectiveType::PutItem: return std::make_unique<PutItemObjective>();
-    case ObjectiveType::ReplaceItem: return std::make_unique<ReplaceItemObjective>();
-    case ObjectiveType::DontGetSeen: return std::make_unique<DontGetSeenObjective>();
-    case ObjectiveType::DontCallPolice: return std::make_unique<DontCallPoliceObjective>();
-    case ObjectiveType::DontTouchAnythingElse: return std::make_unique<DontTouchAnythingElseObjective>();
-    case ObjectiveType::DontBreakOpeanble: return std::make_unique<DontBreakOpeanbleObjective>();
-    case ObjectiveType::DontOpenOpenable: return std::make_unique<DontOpenOpeanbleObjective>();
-    case ObjectiveType::Custom: return std::make_unique<CustomObjective>();
-    case ObjectiveType::INTERNAL_EnterHouse: return std::make_unique<InternalEnterHouseObjective>();
+    case ObjectiveType::Steal:
+        return std::make_unique<StealObjective>();
+    case ObjectiveType::SellOnRuzuvOda:
+        return std::make_unique<SellOnRuzuvOdaObjective>();
+    case ObjectiveType::Destroy:
+        return std::make_unique<DestroyObjective>();
+    case ObjectiveType::PutItem:
+        return std::make_unique<PutItemObjective>();
+    case ObjectiveType::ReplaceItem:
+        return std::make_unique<ReplaceItemObjective>();
+    case ObjectiveType::DontGetSeen:
+        return std::make_unique<DontGetSeenObjective>();
+    case ObjectiveType::DontCallPolice:
+        return std::make_unique<DontCallPoliceObjective>();
+    case ObjectiveType::DontTouchAnythingElse:
+        return std::make_unique<DontTouchAnythingElseObjective>();
+    case ObjectiveType::DontBreakOpeanble:
+        return std::make_unique<DontBreakOpeanbleObjective>();
+    case ObjectiveType::DontOpenOpenable:
+        return std::make_unique<DontOpenOpeanbleObjective>();
+    case ObjectiveType::Custom:
+        return std::make_unique<CustomObjective>();
+    case ObjectiveType::INTERNAL_EnterHouse:
+        return std::make_unique<InternalEnterHouseObjective>();
     }
     return nullptr;
-}
-
-void RegisterMissionControllers(Types& types)
-{
-    types.add<StealObjective, SellOnRuzuvOdaObjective, DestroyObjective, PutItemObjective, ReplaceItemObjective>();
-    types.add<DontGetSeenObjective, DontCallPoliceObjective, DontTouchAnythingElseObjective>();
-    types.add<DontBreakOpeanbleObjective, DontOpenOpeanbleObjective, CustomObjective, InternalEnterHouseObjective>();
 }
 
 } // namespace nightlatch

@@ -4,7 +4,7 @@
 #include "engine/animation/animator.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
-#include "engine/tween/place.h"
+#include "engine/scene/motions.h"
 
 namespace nightlatch {
 
@@ -13,13 +13,20 @@ namespace {
 const char* TriggerOf(NPCAnimationState state)
 {
     switch (state) {
-    case NPCAnimationState::None: return "Abort State Animation";
-    case NPCAnimationState::LookAround: return "Look Around";
-    case NPCAnimationState::TalkOnPhone: return "Talk On Phone";
-    case NPCAnimationState::SitAndLay: return "Sit And Lay";
-    case NPCAnimationState::Sit: return "Sit";
-    case NPCAnimationState::Terified: return "Terified";
-    case NPCAnimationState::Die: return "Die";
+    case NPCAnimationState::None:
+        return "Abort State Animation";
+    case NPCAnimationState::LookAround:
+        return "Look Around";
+    case NPCAnimationState::TalkOnPhone:
+        return "Talk On Phone";
+    case NPCAnimationState::SitAndLay:
+        return "Sit And Lay";
+    case NPCAnimationState::Sit:
+        return "Sit";
+    case NPCAnimationState::Terified:
+        return "Terified";
+    case NPCAnimationState::Die:
+        return "Die";
     }
     return "";
 }

@@ -3,6 +3,7 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Data/Items/Item.h"
 #include "Data/Utility/LayerHelper.h"
+#include "Data/Variables/Global.h"
 #include "Data/World/NPC.h"
 #include "Data/World/Noise.h"
 #include "Data/World/Openable.h"
@@ -13,7 +14,6 @@
 #include "Game/Interfaces/World/IConstantNoiseEmitter.h"
 #include "Game/Interfaces/World/INPCManager.h"
 #include "Game/Interfaces/World/INoiseManager.h"
-#include "GraphUtils/Variables/Global.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 
@@ -22,8 +22,9 @@ namespace nightlatch {
 namespace {
 
 constexpr Vec3 eyes{0, 1, 0}, body{0, 0.7f, 0}; // above his feet
-constexpr float behind = 0.25f;  // he looks from a little behind himself, so that nobody stands in front of the ray's start
-constexpr float pastCenter = 0.25f;  // how far a look goes on behind the middle of a thing
+constexpr float behind =
+    0.25f; // he looks from a little behind himself, so that nobody stands in front of the ray's start
+constexpr float pastCenter = 0.25f;   // how far a look goes on behind the middle of a thing
 constexpr float touchingSpeed = 0.2f; // of a car, squared
 
 /// What is seen where a ray ends.
@@ -75,13 +76,12 @@ ModelPtr<NPC> NPCSensor::Model() const
 void NPCSensor::onCreated()
 {
     _raycastQueries.reserve(MAX_JOB_RAYCASTS);
-    signalBus->Subscribe<NoiseOneShotSignal>(*this, [this](const NoiseOneShotSignal& signal) { OnOneShotNoise(signal); });
-    _seeItems.onAdd(*this, [this](std::size_t, const ModelPtr<Item>& item) {
-        signalBus->Fire(NPCStartSeeingItem(Model(), item));
-    });
-    _seeItems.onRemove(*this, [this](std::size_t, const ModelPtr<Item>& item) {
-        signalBus->Fire(NPCStopSeeingItem(Model(), item));
-    });
+    signalBus->Subscribe<NoiseOneShotSignal>(*this,
+                                             [this](const NoiseOneShotSignal& signal) { OnOneShotNoise(signal); });
+    _seeItems.onAdd(
+        *this, [this](std::size_t, const ModelPtr<Item>& item) { signalBus->Fire(NPCStartSeeingItem(Model(), item)); });
+    _seeItems.onRemove(
+        *this, [this](std::size_t, const ModelPtr<Item>& item) { signalBus->Fire(NPCStopSeeingItem(Model(), item)); });
     _seeOpenables.onAdd(*this, [this](std::size_t, const ModelPtr<Openable>& openable) {
         signalBus->Fire(NPCStartSeeingOpenable(Model(), openable));
     });
@@ -246,7 +246,8 @@ void NPCSensor::AddToScan(IInteractable& interactable)
 
 void NPCSensor::RemoveFromScan(IInteractable& interactable)
 {
-    std::erase_if(_scanInteractables, [&](const Ref<IInteractable>& scanned) { return !scanned || scanned == &interactable; });
+    std::erase_if(_scanInteractables,
+                  [&](const Ref<IInteractable>& scanned) { return !scanned || scanned == &interactable; });
 }
 
 void NPCSensor::ForceOneShotVisibility(IInteractable& interactable)

@@ -1,8 +1,8 @@
 #include "Game/Controllers/NPCs/NPCVisual.h"
 
 #include "Configurations/NPCConfiguration.h"
+#include "Data/Variables/Saved.h"
 #include "Data/World/NPC.h"
-#include "GraphUtils/Variables/Saved.h"
 #include "engine/animation/animator.h"
 #include "engine/render/outline.h"
 #include "engine/scene/named.h"

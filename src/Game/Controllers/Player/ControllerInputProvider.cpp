@@ -1,6 +1,6 @@
 #include "Game/Controllers/Player/ControllerInputProvider.h"
 
-#include "GraphUtils/Variables/Global.h"
+#include "Data/Variables/Global.h"
 #include "engine/core/runtime.h"
 #include "engine/input/input.h"
 

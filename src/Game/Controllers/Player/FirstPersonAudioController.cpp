@@ -2,12 +2,12 @@
 
 #include "Configurations/WorldConfiguration.h"
 #include "Data/Items/Item.h"
+#include "Data/Variables/Global.h"
 #include "Data/World/AudioModel.h"
 #include "Game/Controllers/Audio/FootstepAudioController.h"
 #include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Interfaces/Items/IItemManager.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
-#include "GraphUtils/Variables/Global.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {

@@ -10,7 +10,7 @@
 #include "engine/animation/animator.h"
 #include "engine/core/runtime.h"
 #include "engine/physics/collider.h"
-#include "engine/tween/place.h"
+#include "engine/scene/motions.h"
 
 #include <algorithm>
 #include <cmath>
@@ -172,7 +172,8 @@ void FirstPersonHandsController::PlayOneShotAnimation(ToolAnimation animation)
     the<Frame>().after(TRANSITION_DURATION, _toolOneShotEnd, [this] { SetAnimation(currentToolAnimation); });
 }
 
-// -------------------------------------------------------------------------------------------------- what the player does
+// -------------------------------------------------------------------------------------------------- what the player
+// does
 
 void FirstPersonHandsController::OnInteractionSignal(const InteractionSignal& signal)
 {
@@ -184,7 +185,8 @@ void FirstPersonHandsController::OnInteractionSignal(const InteractionSignal& si
     }
     if (signal.Type == InteractionType::CarTrunk) {
         if (const auto* const context = signal.Context.as<CarTrunkInteractionContext>())
-            SetAnimation(context->Type == CarTrunkInteractionType::ItemTake ? HandAnimation::GrabBig : HandAnimation::Idle);
+            SetAnimation(context->Type == CarTrunkInteractionType::ItemTake ? HandAnimation::GrabBig
+                                                                            : HandAnimation::Idle);
         return;
     }
     if (signal.Type != InteractionType::Item)

@@ -1,7 +1,7 @@
 #include "Game/Controllers/Player/FlashlightController.h"
 
 #include "Architecture/States/Binding.h"
-#include "GraphUtils/Variables/Global.h"
+#include "Data/Variables/Global.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/physics/queries.h"

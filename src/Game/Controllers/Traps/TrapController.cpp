@@ -1,10 +1,11 @@
 #include "Game/Controllers/Traps/TrapController.h"
 
 #include "Architecture/Signal/SignalBus.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
 #include "Configurations/TrapsConfiguration.h"
-#include "Data/Analytics/AnalyticsEnums.h"
 #include "Data/Intel/Intel.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
@@ -14,7 +15,6 @@
 #include "Data/World/Trap.h"
 #include "Game/Controllers/Traps/TrapPlayerDetector.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
-#include "Game/Interfaces/Services/IAnalytics.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Interfaces/World/IHouseManager.h"
 #include "Game/Interfaces/World/IIntelManager.h"
@@ -66,13 +66,15 @@ void TrapController::onDestroyed()
         minimapManager->DestroyBlip(*_blip);
 }
 
-// -------------------------------------------------------------------------------------------------------- on the minimap
+// -------------------------------------------------------------------------------------------------------- on the
+// minimap
 
 void TrapController::Bind(Trap& trap)
 {
     _modelChanges.clear();
     if (const ModelPtr<TrapTemplate> from = trap.Template())
-        if (const ModelPtr<Intel> intel = from->intel.Model(); intel && intelManager && intelManager->IsActive(*intel)) {
+        if (const ModelPtr<Intel> intel = from->intel.Model();
+            intel && intelManager && intelManager->IsActive(*intel)) {
             trap.IsDiscoveredMinimap.set(true);
             trap.IsDiscoveredHighlight.set(true);
         }
@@ -111,7 +113,8 @@ void TrapController::SetConeColor(BlipConeColor color)
         cone->color = color;
 }
 
-// ------------------------------------------------------------------------------------------------------ the player comes
+// ------------------------------------------------------------------------------------------------------ the player
+// comes
 
 void TrapController::OnPlayerEnter()
 {
@@ -150,7 +153,8 @@ void TrapController::OnPlayerExit()
     SetConeColor(BlipConeColor::White);
 }
 
-// ----------------------------------------------------------------------------------------------------------- floorboards
+// -----------------------------------------------------------------------------------------------------------
+// floorboards
 
 bool TrapController::TryCrack()
 {
@@ -165,15 +169,21 @@ bool TrapController::TryCrack()
 float TrapController::GetSkillChanceMultiplier() const
 {
     switch (savegameManager->Player()->GetSkillLevel(SkillCategory::Chance)) {
-    case 1: return configProvider->Get<float>(ConfigKeys::ChanceTrap1);
-    case 2: return configProvider->Get<float>(ConfigKeys::ChanceTrap2);
-    case 3: return configProvider->Get<float>(ConfigKeys::ChanceTrap3);
-    case 4: return configProvider->Get<float>(ConfigKeys::ChanceTrap4);
-    default: return 1;
+    case 1:
+        return configProvider->Get<float>(ConfigKeys::ChanceTrap1);
+    case 2:
+        return configProvider->Get<float>(ConfigKeys::ChanceTrap2);
+    case 3:
+        return configProvider->Get<float>(ConfigKeys::ChanceTrap3);
+    case 4:
+        return configProvider->Get<float>(ConfigKeys::ChanceTrap4);
+    default:
+        return 1;
     }
 }
 
-// --------------------------------------------------------------------------------------------------------------- cameras
+// ---------------------------------------------------------------------------------------------------------------
+// cameras
 
 void TrapController::WatchPlayer(BlipConeColor color, ToastType toast)
 {

@@ -2,17 +2,17 @@
 
 #include "Architecture/States/Binding.h"
 #include "Architecture/States/GameStateManager.h"
-#include "Data/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
 #include "Data/Missions/MissionNew.h"
 #include "Data/Signals/MissionSignals.h"
 #include "Data/Signals/NPCSignals.h"
 #include "Database/LocalizedThing.h"
-#include "Game/Controllers/Tutorial/TutorialOpener.h"
-#include "Game/Controllers/Tutorial/TutorialPopup.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
-#include "Game/Interfaces/Services/IAnalytics.h"
 #include "Game/Interfaces/World/ICarController.h"
+#include "Game/UI/Tutorial/TutorialOpener.h"
+#include "Game/UI/Tutorial/TutorialPopup.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/frame.h"
@@ -83,7 +83,7 @@ Task<> PoliceTutorialController::Restart()
 
 void TutorialAnalyticsHelper::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop, AutoBindingMode::SelfOnly));
+    d.mark(RegisterInState(this, walkingStates, AutoBindingMode::SelfOnly));
     d.operation<&TutorialAnalyticsHelper::Start>();
     d.operation<&TutorialAnalyticsHelper::End>();
     d.operation<&TutorialAnalyticsHelper::Stage>();
@@ -105,11 +105,6 @@ void TutorialAnalyticsHelper::Stage(const std::string& name)
 {
     if (_analytics)
         _analytics->Custom(AnalyticsEnums::TutorialStage, {{ParametersName::StringValue1, name}});
-}
-
-void RegisterTutorialControllers(Types& types)
-{
-    types.add<HideoutMissionHelper, PoliceTutorialController, TutorialAnalyticsHelper, TutorialOpener, TutorialPopup>();
 }
 
 } // namespace nightlatch

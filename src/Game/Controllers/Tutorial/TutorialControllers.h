@@ -55,6 +55,4 @@ private:
     InjectOptional<IAnalytics> _analytics;
 };
 
-void RegisterTutorialControllers(Types& types);
-
 } // namespace nightlatch

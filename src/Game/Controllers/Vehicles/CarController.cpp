@@ -6,11 +6,11 @@
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/PlayerSignals.h"
+#include "Data/Variables/Global.h"
 #include "Game/Controllers/Vehicles/MappedCarInputProvider.h"
 #include "Game/Controllers/Vehicles/WheelController.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "Game/Interfaces/World/ICarManager.h"
-#include "GraphUtils/Variables/Global.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/navigation/road_graph.h"
@@ -26,7 +26,8 @@ void CarController::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.mark(AutoSceneBind(this));
-    d.authored(NAMED(wheelController, virtualCamera, cameraAnchor, playerExitPoint, lightsObject, footprint, inputProvider));
+    d.authored(
+        NAMED(wheelController, virtualCamera, cameraAnchor, playerExitPoint, lightsObject, footprint, inputProvider));
     d.authored(NAMED(walkingKeys, drivingKeys));
     d.authored(NAMED(cameraSensitivity, cameraHorizontalLimit, cameraVerticalLimit));
     d.runtime(NAMED(lightsState, _cameraRotation));

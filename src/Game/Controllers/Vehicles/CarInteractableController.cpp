@@ -6,8 +6,8 @@
 #include "Data/Interactions/InteractionName.h"
 #include "Data/Player/Car.h"
 #include "Data/Signals/PlayerSignals.h"
+#include "Data/Variables/Global.h"
 #include "Game/Interfaces/World/ICarController.h"
-#include "GraphUtils/Variables/Global.h"
 #include "engine/input/actions.h"
 #include "engine/scene/object.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Data/Interactions/InteractionInfo.h"
+#include "Data/Utility/StringName.h"
 #include "Database/ModelPtr.h"
-#include "GraphUtils/Strings/StringName.h"
 #include "engine/core/values.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Data/Interactions/InteractionInfo.h"
-#include "GraphUtils/Strings/StringName.h"
+#include "Data/Utility/StringName.h"
 #include "engine/core/property.h"
 #include "engine/core/property_list.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Data/Utility/StringName.h"
 #include "Database/ModelPtr.h"
-#include "GraphUtils/Strings/StringName.h"
 
 namespace engine {
 class Object;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Data/Items/ItemEnums.h"
+#include "Data/Utility/StringName.h"
 #include "Database/ModelPtr.h"
-#include "GraphUtils/Strings/StringName.h"
 #include "engine/core/property.h"
 #include "engine/core/property_list.h"
 #include "engine/core/values.h"

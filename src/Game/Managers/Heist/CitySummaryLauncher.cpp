@@ -3,11 +3,11 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
 #include "Data/LiveOps/CounterSignals.h"
+#include "Data/Variables/Saved.h"
 #include "Data/World/City.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"
 #include "Game/Interfaces/World/ICityManager.h"
 #include "Game/Managers/Player/RequestPopup.h"
-#include "GraphUtils/Variables/Saved.h"
 #include "XGUI/Names/XPopupNames.h"
 
 namespace nightlatch {

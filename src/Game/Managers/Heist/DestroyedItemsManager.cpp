@@ -1,7 +1,7 @@
 #include "Game/Managers/Heist/DestroyedItemsManager.h"
 
 #include "Architecture/States/Binding.h"
-#include "Data/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
 #include "Data/Items/Item.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"

@@ -1,7 +1,7 @@
 #include "Game/Managers/Heist/StolenItemsManager.h"
 
 #include "Architecture/States/Binding.h"
-#include "Data/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
 #include "Data/Items/Item.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
@@ -24,7 +24,8 @@ Task<> StolenItemsManager::Initialize()
         if (item->type.get() == ItemType::PickableTiny)
             Add(*item);
     });
-    _inventoryManager->Items().onRemove(_disposable, [this](std::size_t, const ModelPtr<Item>& item) { Remove(*item); });
+    _inventoryManager->Items().onRemove(_disposable,
+                                        [this](std::size_t, const ModelPtr<Item>& item) { Remove(*item); });
     return doneTask();
 }
 

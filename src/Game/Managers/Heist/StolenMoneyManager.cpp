@@ -2,7 +2,7 @@
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
-#include "Data/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
 #include "Data/Items/Item.h"
 #include "Data/Signals/ItemSignals.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"

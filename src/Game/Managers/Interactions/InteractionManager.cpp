@@ -2,10 +2,10 @@
 
 #include "Architecture/States/Binding.h"
 #include "Data/Signals/InteractionSignal.h"
+#include "Data/Variables/Global.h"
 #include "Database/Model.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
-#include "GraphUtils/Variables/Global.h"
 #include "Utils/Logger.h"
 
 #include <limits>
@@ -94,8 +94,7 @@ void InteractionManager::Interact()
             interactable->OnInteract();
         } catch (const std::exception& error) {
             Logger::Log(Channel::Architecture, Priority::Error, "{0}: {1}", {name, error.what()});
-            std::throw_with_nested(
-                std::runtime_error("Interactable internal error (" + name + "): " + error.what()));
+            std::throw_with_nested(std::runtime_error("Interactable internal error (" + name + "): " + error.what()));
         }
     }
 }
@@ -120,7 +119,8 @@ std::vector<IInteractable*> InteractionManager::GetControllers(const StringName&
 
 std::vector<IInteractable*> InteractionManager::GetControllers(InteractionType type) const
 {
-    return Find(_registered, [&](const IInteractable& interactable) { return interactable.GetInteractionType() == type; });
+    return Find(_registered,
+                [&](const IInteractable& interactable) { return interactable.GetInteractionType() == type; });
 }
 
 std::vector<IInteractable*> InteractionManager::GetControllers(const Model& model) const
@@ -147,7 +147,7 @@ Task<> InteractionManager::Initialize()
 
 void InteractionManager::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.mark(RegisterInState(this, walkingStates));
     // After everybody else: what they do may change the prompt.
     d.on<InteractionSignal, &InteractionManager::UpdateInteractionInfo>(std::numeric_limits<int>::max());
     d.computed<&InteractionManager::Registered>();

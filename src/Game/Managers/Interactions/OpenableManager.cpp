@@ -2,10 +2,11 @@
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
 #include "Configurations/WorldConfiguration.h"
-#include "Data/Analytics/AnalyticsEnums.h"
 #include "Data/Items/Item.h"
 #include "Data/LiveOps/CounterSignals.h"
 #include "Data/Signals/InteractionSignal.h"
@@ -14,7 +15,6 @@
 #include "Data/World/Openable.h"
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
-#include "Game/Interfaces/Services/IAnalytics.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 
@@ -144,7 +144,7 @@ void OpenableManager::Dispose()
 
 void OpenableManager::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.mark(RegisterInState(this, walkingStates));
     d.on<&OpenableManager::UnlockRequest>();
 }
 

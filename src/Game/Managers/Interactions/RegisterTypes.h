@@ -1,13 +1,12 @@
 #pragma once
 
-#include "Utils/Engine.h"
-
 namespace engine {
 class Types;
 }
 
 namespace nightlatch {
 
-void RegisterInteractionManagers(Types& types);
+/// What the player aims at and opens, and the minigames that it takes.
+void RegisterInteractionManagers(engine::Types& types);
 
 } // namespace nightlatch

@@ -51,7 +51,7 @@ InteractionSignal SignalOf(const IItemController& controller, const ModelPtr<Ite
 
 void InventoryManager::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.mark(RegisterInState(this, walkingStates));
     d.mark(Order{-1});
     d.computed<&InventoryManager::Items>();
     d.runtime("ItemsWeight", {_itemsWeight});
@@ -123,7 +123,8 @@ bool InventoryManager::Add(Item& item)
             _playerResourcesManager->AddPlayerMoney(item.price.get(), "", "");
         break;
     default:
-        throw std::invalid_argument("an item of type " + textOf(item.type.get()) + " does not belong into the backpack");
+        throw std::invalid_argument("an item of type " + textOf(item.type.get()) +
+                                    " does not belong into the backpack");
     }
     CalculateItemsWeight();
     if (_itemsWeight.get() > before && _itemsWeight.get() == GetBackpackCapacity())

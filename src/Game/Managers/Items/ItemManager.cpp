@@ -3,8 +3,11 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
 #include "Architecture/States/IPrefabSpawner.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
+#include "Configurations/Constants.h"
+#include "Configurations/ModelEx.h"
 #include "Configurations/WorldConfiguration.h"
-#include "Data/Analytics/AnalyticsEnums.h"
 #include "Data/Factories/ItemFactory.h"
 #include "Data/Intel/Intel.h"
 #include "Data/Items/ItemSpawnInfo.h"
@@ -12,14 +15,11 @@
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/ItemSignals.h"
-#include "Data/Utility/ModelEx.h"
 #include "Database/Found.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Interfaces/Items/IItemSpawnpoint.h"
-#include "Game/Interfaces/Services/IAnalytics.h"
 #include "Game/Interfaces/World/IIntelManager.h"
-#include "GraphUtils/Constants.h"
 #include "GraphUtils/Macro/Macros.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
@@ -29,7 +29,7 @@ namespace nightlatch {
 
 void ItemManager::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.mark(RegisterInState(this, walkingStates));
     d.on<&ItemManager::OnInteractionSignal>();
 }
 
@@ -66,11 +66,16 @@ void ItemManager::OnInteractionSignal(const InteractionSignal& signal)
     const ModelPtr<Item> item = signal.Data.as<Item>();
     switch (context->Type) {
     case ItemInteractionType::PickUp:
-    case ItemInteractionType::SelectTool: _currentlyInUse.set(item ? GetController(*item) : nullptr); break;
+    case ItemInteractionType::SelectTool:
+        _currentlyInUse.set(item ? GetController(*item) : nullptr);
+        break;
     case ItemInteractionType::Drop:
     case ItemInteractionType::HideTool:
-    case ItemInteractionType::ThrowThrough: _currentlyInUse.set(nullptr); break;
-    default: break;
+    case ItemInteractionType::ThrowThrough:
+        _currentlyInUse.set(nullptr);
+        break;
+    default:
+        break;
     }
     if (_analytics)
         _analytics->Custom(AnalyticsEnums::ItemInteraction,
@@ -148,7 +153,8 @@ void ItemManager::GetOrCreateController(const Owner& owner, Item& model, std::fu
         RegisterController(*controller);
         request->done.raise(*controller);
     };
-    _prefabSpawner->Spawn(*this, model.prefab.guid, arrived, nullptr, [this, request] { std::erase(_requests, request); });
+    _prefabSpawner->Spawn(*this, model.prefab.guid, arrived, nullptr,
+                          [this, request] { std::erase(_requests, request); });
 }
 
 // -------------------------------------------------------------------------------------------- at the spawn points
@@ -210,7 +216,8 @@ void ItemManager::SpawnItemPrefab(IItemSpawnpoint& spawnpoint, const ModelPtr<It
 {
     for (const ModelPtr<Item>& owned : Found(_savegameManager->Player()->inventoryItems))
         if (owned == model)
-            return logWarning("Spawning item that is already bound to player: " + model->name.get() + " " + model->Id());
+            return logWarning("Spawning item that is already bound to player: " + model->name.get() + " " +
+                              model->Id());
     Object& place = spawnpoint.object();
     if (model->isTrash.get())
         return SpawnTrash(model, model->SpawnpointInfo.Model(), &place, place.position(), place.rotation());
@@ -254,10 +261,17 @@ void ItemManager::SpawnTrash(const ModelPtr<Item>& item, const ModelPtr<ItemSpaw
     const ItemWeightType weight = ModelEx::GetWeightType(*item);
     const AssetReference* prefab = nullptr;
     switch (weight) {
-    case ItemWeightType::LightWeight: prefab = &_worldConfiguration->trashPrefabS; break;
-    case ItemWeightType::AverageWeight: prefab = &_worldConfiguration->trashPrefabM; break;
-    case ItemWeightType::HeavyWeight: prefab = &_worldConfiguration->trashPrefabL; break;
-    default: throw std::logic_error("trash asset wasn't set up for this item weight!" + textOf(weight));
+    case ItemWeightType::LightWeight:
+        prefab = &_worldConfiguration->trashPrefabS;
+        break;
+    case ItemWeightType::AverageWeight:
+        prefab = &_worldConfiguration->trashPrefabM;
+        break;
+    case ItemWeightType::HeavyWeight:
+        prefab = &_worldConfiguration->trashPrefabL;
+        break;
+    default:
+        throw std::logic_error("trash asset wasn't set up for this item weight!" + textOf(weight));
     }
     const auto arrived = [=](Object& object) {
         object.setPosition(position);

@@ -6,14 +6,14 @@
 #include "Data/Items/Item.h"
 #include "Data/Signals/ItemSignals.h"
 #include "Game/Interfaces/Player/IPlayerInteractorController.h"
-#include "Game/Managers/Items/FloatingText.h"
+#include "Game/UI/HUD/FloatingText.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {
 
 void ItemPickupNameManager::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.mark(RegisterInState(this, walkingStates));
     d.on<&ItemPickupNameManager::OnInteractionSignal>();
 }
 

@@ -10,7 +10,7 @@ namespace nightlatch {
 
 void ItemSpawnpointManager::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.mark(RegisterInState(this, walkingStates));
     d.on<&ItemSpawnpointManager::OnInteractionSignal>();
 }
 
@@ -27,7 +27,8 @@ void ItemSpawnpointManager::OnInteractionSignal(const InteractionSignal& signal)
         _pickedSpawnPoints.insert(item->SpawnpointSourceHash);
         _signalBus->Fire(ItemFromSpawnpointTouchedSignal(item));
         break;
-    default: break;
+    default:
+        break;
     }
 }
 

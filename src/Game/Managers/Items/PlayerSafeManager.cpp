@@ -16,7 +16,7 @@ namespace nightlatch {
 
 void PlayerSafeManager::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.mark(RegisterInState(this, walkingStates));
 }
 
 Task<> PlayerSafeManager::Initialize()

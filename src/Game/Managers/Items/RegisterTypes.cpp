@@ -1,6 +1,5 @@
 #include "Game/Managers/Items/RegisterTypes.h"
 
-#include "Game/Managers/Items/FloatingText.h"
 #include "Game/Managers/Items/InventoryManager.h"
 #include "Game/Managers/Items/ItemManager.h"
 #include "Game/Managers/Items/ItemPickupNameManager.h"
@@ -10,10 +9,9 @@
 
 namespace nightlatch {
 
-void RegisterItemManagers(Types& types)
+void RegisterItemManagers(engine::Types& types)
 {
-    types.add<InventoryManager, ItemManager, ItemSpawnpointManager, PlayerSafeManager>();
-    types.add<ItemPickupNameManager, FloatingText>();
+    types.add<InventoryManager, ItemManager, ItemSpawnpointManager, PlayerSafeManager, ItemPickupNameManager>();
 }
 
 } // namespace nightlatch

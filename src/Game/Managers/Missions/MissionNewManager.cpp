@@ -3,9 +3,10 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
 #include "Architecture/States/GameStateManager.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
 #include "Binder/View.h"
 #include "Configurations/MissionConfiguration.h"
-#include "Data/Analytics/AnalyticsEnums.h"
 #include "Data/Factories/RewardFactory.h"
 #include "Data/Intel/ForumUser.h"
 #include "Data/Missions/MissionNew.h"
@@ -18,7 +19,6 @@
 #include "Data/Signals/PlayerSignals.h"
 #include "Database/Found.h"
 #include "Game/Controllers/Missions/Objectives.h"
-#include "Game/Interfaces/Services/IAnalytics.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/random.h"
@@ -40,12 +40,6 @@ void MissionNewManager::describe(Description& d)
     d.operation<&MissionNewManager::CollectActiveMission>();
     d.operation<&MissionNewManager::DismissActiveMission>();
     d.operation<&MissionNewManager::RetryActiveMission>();
-}
-
-void RegisterMissionManagers(Types& types)
-{
-    types.add<MissionNewManager>();
-    RegisterMissionControllers(types);
 }
 
 Task<> MissionNewManager::Initialize()
@@ -251,8 +245,8 @@ void MissionNewManager::TellNewState(MissionNew& mission)
             .AddToQueue();
     else if (mission.state.get() == MissionStateNew::Failed)
         XPopup::Create(*this, XPopupNames::GenericYesDismiss)
-            .SetLabelsTexts({text("UI.popup_mission_failed"), text("UI.popup_mission_failed_desc"), text("UI.vivo_v_udir"),
-                             text("UI.dismiss")})
+            .SetLabelsTexts({text("UI.popup_mission_failed"), text("UI.popup_mission_failed_desc"),
+                             text("UI.vivo_v_udir"), text("UI.dismiss")})
             .SetButtonsCallbacks({details, [this] { DismissActiveMission(); }})
             .AddToQueue();
 }

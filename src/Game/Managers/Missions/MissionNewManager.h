@@ -10,7 +10,6 @@
 
 namespace engine {
 class Scope;
-class Types;
 } // namespace engine
 
 namespace nightlatch {
@@ -23,8 +22,9 @@ class MissionObjectiveController;
 class RewardFactory;
 class SignalBus;
 
-/// Offers missions as the player gets on, and runs the one that he has taken: its objectives, its script, what it changes
-/// in the city, and what it pays. A mission is ready to collect, or has failed, by what becomes of its main objectives.
+/// Offers missions as the player gets on, and runs the one that he has taken: its objectives, its script, what it
+/// changes in the city, and what it pays. A mission is ready to collect, or has failed, by what becomes of its main
+/// objectives.
 class MissionNewManager final : public Owner, public IMissionNewManager, public ILifetime
 {
 public:
@@ -40,7 +40,10 @@ public:
     void DismissActiveMission() override;
     void RetryActiveMission() override;
 
-    const PropertyList<ModelPtr<MissionObjectiveEntry>>& ObjectiveEntriesMain() const override { return _objectiveEntriesMain; }
+    const PropertyList<ModelPtr<MissionObjectiveEntry>>& ObjectiveEntriesMain() const override
+    {
+        return _objectiveEntriesMain;
+    }
     const PropertyList<ModelPtr<MissionObjectiveEntry>>& ObjectiveEntriesOptional() const override
     {
         return _objectiveEntriesOptional;
@@ -49,7 +52,10 @@ public:
     ModelPtr<MissionObjectiveEntry> GetTemporalObjectiveEntry(MissionObjective& objective, bool optional) override;
     IMissionObjectiveController& GetObjectiveController(MissionObjective& objective) override;
 
-    const std::vector<ModelPtr<ItemSpawnInfo>>& AllMissionSpawnpoints() const override { return _allMissionSpawnpoints; }
+    const std::vector<ModelPtr<ItemSpawnInfo>>& AllMissionSpawnpoints() const override
+    {
+        return _allMissionSpawnpoints;
+    }
     const std::vector<ModelPtr<ItemTemplate>>& AllMissionSpawnItems() const override { return _allMissionSpawnItems; }
     ModelPtr<MissionObjective> GetAssociatedMissionObjective(const Item& item) const override;
 
@@ -92,7 +98,5 @@ private:
     Subscriptions _disposables; // to the states of the objectives
     CoroutineHandler _scriptHandle;
 };
-
-void RegisterMissionManagers(Types& types);
 
 } // namespace nightlatch

@@ -1,8 +1,9 @@
 #include "Game/Managers/Missions/MissionNewManager.h"
 
 #include "Architecture/Signal/SignalBus.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
 #include "Configurations/MissionConfiguration.h"
-#include "Data/Analytics/AnalyticsEnums.h"
 #include "Data/Items/Item.h"
 #include "Data/Items/ItemSpawnInfo.h"
 #include "Data/Missions/GameOverride.h"
@@ -12,7 +13,6 @@
 #include "Database/DB.h"
 #include "Database/Found.h"
 #include "Game/Controllers/Missions/MissionObjectiveController.h"
-#include "Game/Interfaces/Services/IAnalytics.h"
 #include "Game/Interfaces/World/IGameOverrideManager.h"
 #include "XGUI/Names/XIdentifierNames.h"
 #include "XGUI/Signals/UISignals.h"
@@ -105,17 +105,17 @@ void MissionNewManager::ObserveActiveMission()
                                         [&](const auto& authored) { return authored->IsSameBaseModel(*objective); });
         objective->internalOptional = !isMain && objective->type.get() < ObjectiveType(100);
         ControllerOf(*objective);
-        objective->state.observe(_disposables, [this, objective = Ref(objective.get())](ObjectiveState) {
-            OnObjectiveState(*objective);
-        });
+        objective->state.observe(
+            _disposables, [this, objective = Ref(objective.get())](ObjectiveState) { OnObjectiveState(*objective); });
     }
 }
 
 void MissionNewManager::OnObjectiveState(const MissionObjective& objective)
 {
     if (const ModelPtr<MissionNew> mission = ActiveMission(); mission && analytics)
-        analytics->Custom(AnalyticsEnums::MissionStageCompleted, {{ParametersName::StringValue1, mission->name.get()},
-                                                                  {ParametersName::StringValue2, objective.name.get()}});
+        analytics->Custom(AnalyticsEnums::MissionStageCompleted,
+                          {{ParametersName::StringValue1, mission->name.get()},
+                           {ParametersName::StringValue2, objective.name.get()}});
     RefreshMissionState();
 }
 

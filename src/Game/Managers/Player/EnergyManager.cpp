@@ -30,7 +30,7 @@ constexpr SkillCategory Pools[] = {SkillCategory::Agility, SkillCategory::SafeCr
 
 void EnergyManager::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.mark(RegisterInState(this, walkingStates));
     d.on<&EnergyManager::EnterRequest>();
     d.on<&EnergyManager::FailedSafeCracking>();
 }
@@ -62,9 +62,12 @@ const Property<int>& EnergyManager::Counter(SkillCategory category) const
 int EnergyManager::GetEnergyCap(SkillCategory category) const
 {
     switch (category) {
-    case SkillCategory::SafeCracking: return GetPlayer()->GetSkillLevel(SkillCategory::Focus) + 3;
-    case SkillCategory::Agility: return GetPlayer()->GetSkillLevel(SkillCategory::Agility) * 5;
-    default: return 0;
+    case SkillCategory::SafeCracking:
+        return GetPlayer()->GetSkillLevel(SkillCategory::Focus) + 3;
+    case SkillCategory::Agility:
+        return GetPlayer()->GetSkillLevel(SkillCategory::Agility) * 5;
+    default:
+        return 0;
     }
 }
 
@@ -77,9 +80,12 @@ int EnergyManager::LiveLimit(SkillCategory category) const
 int EnergyManager::GetEnergyRecovery(SkillCategory category) const
 {
     switch (category) {
-    case SkillCategory::SafeCracking: return 1;
-    case SkillCategory::Agility: return _configProvider->Get<int>(ConfigKeys::AgilityEnergyRecovery);
-    default: ThrowNotImplemented(category);
+    case SkillCategory::SafeCracking:
+        return 1;
+    case SkillCategory::Agility:
+        return _configProvider->Get<int>(ConfigKeys::AgilityEnergyRecovery);
+    default:
+        ThrowNotImplemented(category);
     }
 }
 
@@ -90,16 +96,20 @@ TimeSpan EnergyManager::Period(SkillCategory category) const
         return TimeSpan::seconds(_configProvider->Get<float>(ConfigKeys::SafeCrackingEnergyRefreshTime));
     case SkillCategory::Agility:
         return TimeSpan::seconds(_configProvider->Get<float>(ConfigKeys::AgilityEnergyRefreshTime));
-    default: ThrowNotImplemented(category);
+    default:
+        ThrowNotImplemented(category);
     }
 }
 
 int EnergyManager::GetEnergyFromDrink(SkillCategory category) const
 {
     switch (category) {
-    case SkillCategory::SafeCracking: return GetEnergyCap(category);
-    case SkillCategory::Agility: return _configProvider->Get<int>(ConfigKeys::AgilityEnergyRecoveryFromDrink);
-    default: ThrowNotImplemented(category);
+    case SkillCategory::SafeCracking:
+        return GetEnergyCap(category);
+    case SkillCategory::Agility:
+        return _configProvider->Get<int>(ConfigKeys::AgilityEnergyRecoveryFromDrink);
+    default:
+        ThrowNotImplemented(category);
     }
 }
 
@@ -109,13 +119,16 @@ int EnergyManager::GetEnergyCost(SkillCategory category, int level) const
                                                    ConfigKeys::AgilityEnergyCostLv3, ConfigKeys::AgilityEnergyCostLv4};
     switch (category) {
     case SkillCategory::Burglary:
-    case SkillCategory::Hacking: return 0;
-    case SkillCategory::SafeCracking: return 1;
+    case SkillCategory::Hacking:
+        return 0;
+    case SkillCategory::SafeCracking:
+        return 1;
     case SkillCategory::Agility:
         if (level < 1 || level > int(std::size(AgilityCosts)))
             ThrowNotImplemented(category, std::to_string(level));
         return _configProvider->Get<int>(AgilityCosts[level - 1]);
-    default: ThrowNotImplemented(category);
+    default:
+        ThrowNotImplemented(category);
     }
 }
 

@@ -8,7 +8,7 @@ namespace nightlatch {
 
 void OutOfEnergyManager::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.mark(RegisterInState(this, walkingStates));
 }
 
 Task<> OutOfEnergyManager::Initialize()

@@ -15,7 +15,7 @@ namespace nightlatch {
 
 void PawnShopManager::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.mark(RegisterInState(this, walkingStates));
 }
 
 Task<> PawnShopManager::Initialize()

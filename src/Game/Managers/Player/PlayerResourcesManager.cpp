@@ -2,14 +2,14 @@
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
-#include "Data/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Shops/Resource.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Skills/NumberRequirement.h"
 #include "Database/DB.h"
-#include "Game/Interfaces/Services/IAnalytics.h"
 
 #include <limits>
 
@@ -125,11 +125,12 @@ void PlayerResourcesManager::Report(ResourceType type, int amount, const std::st
 {
     if (amount == 0 || !_analytics)
         return;
-    _analytics->Report(EventTypes::Resource, {{"flow_type", amount > 0 ? AnalyticsFlowType::Source : AnalyticsFlowType::Sink},
-                                              {"amount", std::abs(std::int64_t(amount))},
-                                              {"currency", KindOf(type)->analyticsName},
-                                              {"source", origin},
-                                              {"id", source}});
+    _analytics->Report(EventTypes::Resource,
+                       {{"flow_type", amount > 0 ? AnalyticsFlowType::Source : AnalyticsFlowType::Sink},
+                        {"amount", std::abs(std::int64_t(amount))},
+                        {"currency", KindOf(type)->analyticsName},
+                        {"source", origin},
+                        {"id", source}});
 }
 
 } // namespace nightlatch

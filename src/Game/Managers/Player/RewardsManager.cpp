@@ -14,7 +14,7 @@ namespace nightlatch {
 
 void RewardsManager::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.mark(RegisterInState(this, walkingStates));
     d.on<&RewardsManager::OnGiveRewards>();
 }
 
@@ -70,14 +70,17 @@ void RewardsManager::Pay(const Reward& reward, const std::string& origin, const 
 {
     const ModelPtr<RewardTemplate> what = reward.Template();
     switch (reward.Type.get()) {
-    case RewardType::Resource: return RewardResource(what->resource.get(), what->amount.get(), origin, source);
+    case RewardType::Resource:
+        return RewardResource(what->resource.get(), what->amount.get(), origin, source);
     case RewardType::Item: {
-        const ModelPtr<Item> item = _itemFactory->Temporal(*what->item); // the backpack keeps it, or joins it to a stack
+        const ModelPtr<Item> item =
+            _itemFactory->Temporal(*what->item); // the backpack keeps it, or joins it to a stack
         item->count.set(what->amount.get());
         _inventoryManager->Add(*item);
         return;
     }
-    default: throw std::logic_error("reward type not implemented: " + textOf(reward.Type.get()));
+    default:
+        throw std::logic_error("reward type not implemented: " + textOf(reward.Type.get()));
     }
 }
 

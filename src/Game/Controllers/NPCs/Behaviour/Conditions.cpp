@@ -1,5 +1,6 @@
 #include "Game/Controllers/NPCs/Behaviour/Conditions.h"
 
+#include "Data/Variables/Global.h"
 #include "Data/World/House.h"
 #include "Data/World/NPC.h"
 #include "Game/Controllers/NPCs/NPCController.h"
@@ -7,7 +8,6 @@
 #include "Game/Interfaces/World/IPoliceCarController.h"
 #include "Game/Interfaces/World/IPoliceManager.h"
 #include "Game/Time/RealTimeProvider.h"
-#include "GraphUtils/Variables/Global.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {
@@ -27,10 +27,14 @@ bool CheckAIDifficulty::Holds() const
 {
     const AIDifficulty present = Global().AIDifficulty.get();
     switch (mode) {
-    case CheckMode::Equal: return present == difficulty;
-    case CheckMode::Not: return present != difficulty;
-    case CheckMode::Less: return present < difficulty;
-    case CheckMode::Greater: return present > difficulty;
+    case CheckMode::Equal:
+        return present == difficulty;
+    case CheckMode::Not:
+        return present != difficulty;
+    case CheckMode::Less:
+        return present < difficulty;
+    case CheckMode::Greater:
+        return present > difficulty;
     }
     return false;
 }
@@ -45,7 +49,8 @@ void CheckCryingKid::OnStart()
     for (const Ref<INPCController>& other : npcManager->Controllers()) {
         const ModelPtr<nightlatch::NPC> kid = other && other->object().isActiveInHierarchy() ? other->Model() : nullptr;
         if (kid && kid->type.get() == NPCType::Tenant && kid->tenantType.get() == TenantType::Kid &&
-            kid->alertnessLevel.get() == NPCAlertnessLevel::High && length(other->object().position() - here) <= reach) {
+            kid->alertnessLevel.get() == NPCAlertnessLevel::High &&
+            length(other->object().position() - here) <= reach) {
             _isCryingKid = true;
             return;
         }

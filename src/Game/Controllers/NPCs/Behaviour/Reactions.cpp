@@ -1,6 +1,7 @@
 #include "Game/Controllers/NPCs/Behaviour/Reactions.h"
 
 #include "Configurations/NPCConfiguration.h"
+#include "Data/Variables/Global.h"
 #include "Data/World/House.h"
 #include "Data/World/NPC.h"
 #include "Data/World/Noise.h"
@@ -12,7 +13,6 @@
 #include "Game/Interfaces/World/INoiseManager.h"
 #include "Game/Interfaces/World/IPoliceCarController.h"
 #include "Game/Interfaces/World/IPoliceManager.h"
-#include "GraphUtils/Variables/Global.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {

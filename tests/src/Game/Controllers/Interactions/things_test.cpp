@@ -8,6 +8,7 @@
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Skills/Skill.h"
+#include "Data/Variables/Global.h"
 #include "Data/World/Openable.h"
 #include "Game/Controllers/Interactions/EnterableInteractableController.h"
 #include "Game/Controllers/Interactions/HidingInteractableController.h"
@@ -22,7 +23,6 @@
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "Game/Interfaces/World/INPCController.h"
 #include "Game/Managers/Interactions/InteractionManager.h"
-#include "GraphUtils/Variables/Global.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/camera.h"
 #include "engine/render/outline.h"
@@ -46,7 +46,10 @@ struct Burglar final : Component, IPlayerController, IFirstPersonHandsController
     void PushDisable() override { ++disabled; }
     void PushEnable() override { --disabled; }
     void WarpTo(Vec3 position) override { object().setPosition(position); }
-    void WarpTo(Vec3 position, Quat rotation) override { object().setPosition(position), object().setRotation(rotation); }
+    void WarpTo(Vec3 position, Quat rotation) override
+    {
+        object().setPosition(position), object().setRotation(rotation);
+    }
     void Hide() override {}
     void Show() override {}
     void HideCompletely() override { ++hidden; }
@@ -135,7 +138,8 @@ struct Things : Data
     OpenableInteractableController& LoadDoor()
     {
         Load(R"([{ "name": "Door", "components": { "BoxCollider": {}, "OpenableInteractableController": {
-                   "openableReference": "#)" + door->Id() + R"(", "openRotation": [0, 90, 0], "playerBlocker": "Blocker" } },
+                   "openableReference": "#)" +
+             door->Id() + R"(", "openRotation": [0, 90, 0], "playerBlocker": "Blocker" } },
                    "children": [{ "name": "Latch", "components": { "LatchInteractable": {} } }] },
                  { "name": "Blocker" }])");
         return Find<OpenableInteractableController>("Door");

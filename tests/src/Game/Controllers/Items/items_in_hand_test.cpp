@@ -1,4 +1,4 @@
-#include "tests/src/Game/Managers/Economy/EconomyTest.h"
+#include "tests/src/Game/Managers/Player/EconomyTest.h"
 
 #include "Architecture/Input/IInput.h"
 #include "Data/Interactions/InteractionName.h"
@@ -74,7 +74,10 @@ struct ItemsInHand : Economy
         wait(0.2f);
         return *placed;
     }
-    static std::string Prompt(ItemInteractableController& thing) { return shortOf(thing.GetInteractionInfo().description); }
+    static std::string Prompt(ItemInteractableController& thing)
+    {
+        return shortOf(thing.GetInteractionInfo().description);
+    }
 
     PickupController* pickup;
     InventoryManager& backpack = start<InventoryManager>();

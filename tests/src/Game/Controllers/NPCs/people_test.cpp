@@ -1,10 +1,11 @@
-#include "tests/src/Game/Managers/Town/FakeRules.h"
+#include "tests/src/Game/Managers/World/FakeRules.h"
 
 #include "BehaviourTree/BehaviourTree.h"
 #include "BehaviourTree/BehaviourTreeRunner.h"
 #include "BehaviourTree/RegisterTypes.h"
 #include "Data/Items/Item.h"
 #include "Data/Signals/NPCSignals.h"
+#include "Data/Variables/Global.h"
 #include "Data/World/House.h"
 #include "Data/World/Noise.h"
 #include "Data/World/Openable.h"
@@ -18,7 +19,6 @@
 #include "Game/Map/NPCPathGroup.h"
 #include "Game/Map/NPCWaypoint.h"
 #include "Game/Map/NPCWaypointExtension.h"
-#include "GraphUtils/Variables/Global.h"
 #include "engine/navigation/agent.h"
 #include "engine/physics/collider.h"
 
@@ -40,8 +40,8 @@ struct House12 final : Owner, IHouseController
     void describe(Description&) {}
 };
 
-/// Somebody with a real body, who looks north; and the player. Nobody can walk here, so people give up after five seconds
-/// wherever they want to go.
+/// Somebody with a real body, who looks north; and the player. Nobody can walk here, so people give up after five
+/// seconds wherever they want to go.
 struct People : TownWithPeople
 {
     People()
@@ -114,8 +114,8 @@ TEST_F(People, SeeWhoIsBeforeThemUnlessSomethingIsBetween)
     EXPECT_FALSE(somebody->Senses().IsSensorActive());
     EXPECT_TRUE(stepTo({0, 0, 5}));
     EXPECT_TRUE(somebody->Senses().IsSensorActive());
-    EXPECT_FALSE(stepTo({5, 0, 1}));  // beside him
-    EXPECT_FALSE(stepTo({0, 0, 9}));  // too far
+    EXPECT_FALSE(stepTo({5, 0, 1})); // beside him
+    EXPECT_FALSE(stepTo({0, 0, 9})); // too far
     EXPECT_TRUE(stepTo({2, 0, 5}));
     BoxCollider& between = wall({0, 1, 3});
     EXPECT_FALSE(stepTo({0, 0, 5}));
@@ -200,7 +200,8 @@ TEST_F(People, GiveUpWhereTheyCannotGo)
     EXPECT_EQ(somebody->Agent().Destination().z, 0);
 }
 
-// ------------------------------------------------------------------------------------------------------ their behaviour
+// ------------------------------------------------------------------------------------------------------ their
+// behaviour
 
 struct AtHome : People
 {

@@ -1,4 +1,4 @@
-#include "tests/src/Game/Managers/Town/TownTest.h"
+#include "tests/src/Game/Managers/World/TownTest.h"
 
 #include "Configurations/TrapsConfiguration.h"
 #include "Data/Factories/TrapFactory.h"
@@ -6,7 +6,7 @@
 #include "Game/Controllers/Traps/RegisterTypes.h"
 #include "Game/Controllers/Traps/TrapController.h"
 #include "Game/Controllers/Traps/TrapPlayerDetector.h"
-#include "Game/Managers/Traps/TrapManager.h"
+#include "Game/Managers/World/TrapManager.h"
 #include "engine/stage/stage.h"
 
 using namespace nightlatch;

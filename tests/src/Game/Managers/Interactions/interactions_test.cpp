@@ -7,6 +7,7 @@
 #include "Data/LiveOps/CounterSignals.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Skills/Skill.h"
+#include "Data/Variables/Global.h"
 #include "Data/World/Openable.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
@@ -16,7 +17,6 @@
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Managers/Interactions/InteractionManager.h"
 #include "Game/Managers/Interactions/OpenableManager.h"
-#include "GraphUtils/Variables/Global.h"
 #include "engine/scope/scope.h"
 
 using namespace nightlatch;
@@ -287,8 +287,9 @@ TEST_F(Locks, GiveWayOnce)
     manager.OpenLock(*door, CounterType::Lockpicking);
     manager.OpenLock(*door, CounterType::Lockpicking);
     EXPECT_FALSE(door->isLocked.get());
-    EXPECT_THAT(counted, ElementsAre(std::pair(CounterType::Lockpicking, -1), std::pair(CounterType::OpenableOpenLevel, 2),
-                                     std::pair(CounterType::OpenableOpenCategory, int(SkillCategory::Burglary))));
+    EXPECT_THAT(counted,
+                ElementsAre(std::pair(CounterType::Lockpicking, -1), std::pair(CounterType::OpenableOpenLevel, 2),
+                            std::pair(CounterType::OpenableOpenCategory, int(SkillCategory::Burglary))));
     EXPECT_THAT(told, ElementsAre(OpenableInteractionType::Unlocked));
 }
 

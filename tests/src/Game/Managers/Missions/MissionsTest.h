@@ -1,7 +1,7 @@
 #pragma once
 
-#include "tests/src/Game/Managers/Economy/EconomyTest.h"
-#include "tests/src/Game/Managers/Town/FakeRules.h"
+#include "tests/src/Game/Managers/Player/EconomyTest.h"
+#include "tests/src/Game/Managers/World/FakeRules.h"
 
 #include "Configurations/MissionConfiguration.h"
 #include "Data/Factories/RewardFactory.h"
@@ -13,11 +13,15 @@
 #include "Data/Signals/MissionSignals.h"
 #include "Data/World/City.h"
 #include "Data/World/House.h"
+#include "Game/Controllers/Missions/RegisterTypes.h"
 #include "Game/Interfaces/World/ICityManager.h"
-#include "Game/Managers/Intel/IntelManager.h"
 #include "Game/Managers/Items/PlayerSafeManager.h"
 #include "Game/Managers/Missions/MissionNewManager.h"
-#include "Game/Managers/Overrides/GameOverrideManager.h"
+#include "Game/Managers/Missions/RegisterTypes.h"
+#include "Game/Managers/World/GameOverrideController.h"
+#include "Game/Managers/World/GameOverrideManager.h"
+#include "Game/Managers/World/IntelManager.h"
+#include "Game/Managers/World/TutorialOverrideController.h"
 #include "Game/Map/RegisterTypes.h"
 #include "engine/core/workers.h"
 #include "engine/ui/styles.h"
@@ -40,8 +44,8 @@ protected:
     {
         the<Styles>(); // names of colours
         RegisterMissionManagers(types);
-        RegisterOverrideTypes(types);
-        RegisterIntelManager(types);
+        RegisterMissionControllers(types);
+        types.add<GameOverrideManager, GameOverrideController, TutorialOverrideController, IntelManager>();
         RegisterMapTypes(types);
         const Task<bool> loaded = DB::Initialize();
         while (!loaded.isDone())
@@ -66,7 +70,10 @@ protected:
     {
         return DB::Static().GetModelByName<T>(name);
     }
-    static MissionStateNew stateOf(const char* name) { return ModelExtensions::Runtime(*find<MissionNew>(name))->state.get(); }
+    static MissionStateNew stateOf(const char* name)
+    {
+        return ModelExtensions::Runtime(*find<MissionNew>(name))->state.get();
+    }
     ModelPtr<MissionNew> begin(const char* name)
     {
         const auto mission = ModelExtensions::Runtime(*find<MissionNew>(name));

@@ -2,7 +2,7 @@
 
 #include "Data/Missions/GameOverride.h"
 #include "Game/Interfaces/Items/IItemSpawnpoint.h"
-#include "Game/Managers/Overrides/GameOverrideController.h"
+#include "Game/Managers/World/GameOverrideController.h"
 #include "engine/core/content.h"
 
 using namespace nightlatch;

@@ -1,0 +1,13 @@
+#include "Backend/RegisterTypes.h"
+
+#include "Backend/Config/RemoteConfigProvider.h"
+#include "engine/core/types.h"
+
+namespace nightlatch {
+
+void RegisterBackendTypes(engine::Types& types)
+{
+    types.add<RemoteConfigProvider>();
+}
+
+} // namespace nightlatch

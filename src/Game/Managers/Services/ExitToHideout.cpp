@@ -1,0 +1,94 @@
+#include "Game/Managers/Services/ExitToHideout.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Architecture/States/Binding.h"
+#include "Architecture/States/GameStateManager.h"
+#include "Data/Items/Item.h"
+#include "Data/Minimap/IBlip.h"
+#include "Data/Signals/NPCSignals.h"
+#include "Data/Utility/TagHelper.h"
+#include "Data/Variables/Global.h"
+#include "Game/Interfaces/Heist/HeistLoot.h"
+#include "Game/Interfaces/Items/IItemController.h"
+#include "Game/Interfaces/Items/IItemManager.h"
+#include "Game/Interfaces/Services/ILocationManager.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
+#include "Game/Interfaces/World/ICarController.h"
+#include "Game/Interfaces/World/ICarManager.h"
+#include "Game/Interfaces/World/IMinimapManager.h"
+#include "engine/physics/collider.h"
+
+namespace nightlatch {
+
+void ExitToHideout::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.mark(AutoSceneBind(this, AutoBindingMode::SelfOnly));
+    d.authored(NAMED(roadblock));
+}
+
+void ExitToHideout::onStarted()
+{
+    if (minimapManager) {
+        IIconBlip& blip = minimapManager->CreateIconBlip();
+        blip.attachedTo = &object();
+        blip.icon = BlipIcon::Hideout;
+        blip.keepFaced = blip.edgeClamped = true;
+        _blip = &blip;
+    }
+    SetRoadblock(false);
+    Global().PoliceState.observe(*this, [this](PoliceState state) {
+        if (Global().AIDifficulty.get() == AIDifficulty::Hard)
+            SetRoadblock(state == PoliceState::Searching);
+    });
+}
+
+void ExitToHideout::SetRoadblock(bool isShown)
+{
+    if (!roadblock || roadblock->isActive() == isShown)
+        return;
+    roadblock->setActive(isShown);
+    if (_blip)
+        _blip->enabled = !isShown;
+}
+
+bool ExitToHideout::IsPlayer(const Collider& other) const
+{
+    if (other.object().tag == TagHelper::Player)
+        return true;
+    const auto* const car = other.object().tag == TagHelper::Car ? other.object().findAbove<ICarController>() : nullptr;
+    return car && carManager && carManager->OccupiedCar().get() == car;
+}
+
+void ExitToHideout::onTriggerEntered(Collider& other)
+{
+    if (GameStateManager::Instance()->IsChangingScene())
+        return;
+    if (!IsPlayer(other))
+        return;
+    if (Global().IsExitDisabled.get()) {
+        if (toastsManager)
+            toastsManager->Info(LocalizedThing("General.exit_disabled"));
+        return;
+    }
+    if (roadblock && roadblock->isActive()) {
+        signalBus->Fire(CaughtByPoliceSignal());
+        return;
+    }
+    const Ref<IItemController> inHands = itemManager ? itemManager->CurrentlyInUse().get() : nullptr;
+    if (const ModelPtr<Item> item = inHands ? inHands->Model() : nullptr;
+        item && item->type.get() == ItemType::PickableLarge) {
+        if (toastsManager)
+            toastsManager->Warning(LocalizedThing("Toasts.put_item_in_trunk_first"));
+        return;
+    }
+    if (stolenItemsManager)
+        stolenItemsManager->ApplyStolen();
+    if (stolenMoneyManager)
+        stolenMoneyManager->ApplyStolen();
+    if (destroyedItemsManager)
+        destroyedItemsManager->ApplyDestroyed();
+    sceneDatabase->GoToHideout();
+}
+
+} // namespace nightlatch

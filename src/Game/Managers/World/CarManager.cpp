@@ -1,0 +1,51 @@
+#include "Game/Managers/World/CarManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Data/Player/Car.h"
+#include "Data/Signals/InteractionSignal.h"
+#include "Game/Interfaces/World/ICarController.h"
+
+#include <stdexcept>
+
+namespace nightlatch {
+
+void CarManager::describe(Description& d)
+{
+    for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
+        d.mark(RegisterInState(this, state));
+    d.on<&CarManager::OnInteractionSignal>();
+}
+
+void CarManager::RegisterController(ICarController& controller)
+{
+    if (!_controllers.contains(&controller))
+        _controllers.add(&controller);
+}
+
+void CarManager::UnregisterController(ICarController& controller)
+{
+    _controllers.remove(&controller);
+    if (_occupiedCar.get() == &controller)
+        _occupiedCar.set(nullptr);
+}
+
+ICarController* CarManager::GetController(const Car& car) const
+{
+    for (const Ref<ICarController>& controller : _controllers)
+        if (controller && controller->Model() == &car)
+            return controller.get();
+    return nullptr;
+}
+
+void CarManager::OnInteractionSignal(const InteractionSignal& signal)
+{
+    if (signal.Type != InteractionType::Vehicle)
+        return;
+    const auto* const context = signal.Context.as<CarInteractionContext>();
+    const ModelPtr<Car> car = signal.Data.as<Car>();
+    if (!context || !car)
+        throw std::invalid_argument("an interaction with a vehicle names a car, and whether it is entered");
+    _occupiedCar.set(context->Type == CarInteractionType::Enter ? GetController(*car) : nullptr);
+}
+
+} // namespace nightlatch

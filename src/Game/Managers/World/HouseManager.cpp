@@ -1,0 +1,184 @@
+#include "Game/Managers/World/HouseManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
+#include "Data/Signals/HouseSignals.h"
+#include "Data/World/House.h"
+#include "Data/World/NPC.h"
+#include "Game/Interfaces/Player/IPlayerController.h"
+#include "Game/Interfaces/World/IHouseController.h"
+#include "Game/Interfaces/World/INPCController.h"
+#include "Game/Interfaces/World/INPCManager.h"
+#include "Game/Managers/World/HouseController.h"
+#include "Game/Managers/World/NPCManager.h"
+#include "Game/Map/NPCPathGroup.h"
+#include "Game/Map/NPCWaypoint.h"
+#include "Game/Map/ParkingSpot.h"
+#include "Game/Time/RealTimeProvider.h"
+#include "engine/core/frame.h"
+#include "engine/core/log.h"
+#include "engine/core/runtime.h"
+#include "engine/scene/object.h"
+
+namespace nightlatch {
+
+void HouseManager::describe(Description& d)
+{
+    d.mark(RegisterInState(this, GameState::City));
+    d.on<&HouseManager::OnHouseEnter>();
+    d.on<&HouseManager::OnHouseExit>();
+    d.on<&HouseManager::OnHouseUnloaded>();
+}
+
+// --------------------------------------------------------------------------------------------------------- houses
+
+void HouseManager::RegisterController(IHouseController& controller)
+{
+    if (!_controllers.contains(&controller))
+        _controllers.add(&controller);
+}
+
+void HouseManager::UnregisterController(IHouseController& controller)
+{
+    _controllers.remove(&controller);
+}
+
+IHouseController* HouseManager::GetController(const House& house) const
+{
+    for (const Ref<IHouseController>& controller : _controllers)
+        if (controller && controller->House() == &house)
+            return controller.get();
+    return nullptr;
+}
+
+ParkingSpot* HouseManager::GetClosestParkingSpot(Vec3 position) const
+{
+    ParkingSpot* closest = nullptr;
+    float distance = 0;
+    for (ParkingSpot* const spot : _parkingSpots) {
+        const float itsDistance = length(spot->object().position() - position);
+        if (!closest || itsDistance < distance)
+            closest = spot, distance = itsDistance;
+    }
+    return closest;
+}
+
+// --------------------------------------------------------------------------------------------- the player's visits
+
+void HouseManager::OnHouseEnter(const HouseAreaEnterSignal& signal)
+{
+    _enteredHouse.set(signal.house);
+    if (!signal.house)
+        return;
+    House& house = *signal.house;
+    if (_analytics)
+        _analytics->Custom(AnalyticsEnums::HouseEntered, {{ParametersName::IntValue1, house.displayNumber.get()}});
+
+    const IHouseController* const controller = GetController(house);
+    for (const ModelPtr<NPC>& tenant : EnsureTenants(house)) {
+        if (!controller || _npcManager->GetController(*tenant))
+            continue;
+        // He may have been removed on his way.
+        tenant->shouldLeaveHouse.set(false);
+        tenant->isHouseTransitioning.set(false);
+        _npcManager->Spawn(*tenant, controller->GetBaseNPCSpawnPosition()).BindBehaviour(NPCBehaviour::Tenant);
+    }
+}
+
+void HouseManager::OnHouseExit(const HouseAreaLeaveSignal& signal)
+{
+    // Gardens may touch: he can be in the next one already.
+    if (!_enteredHouse.get() || _enteredHouse.get() != signal.house)
+        return;
+    if (_analytics)
+        _analytics->Custom(AnalyticsEnums::HouseExited,
+                           {{ParametersName::IntValue1, signal.house->displayNumber.get()}});
+    _enteredHouse.set(nullptr);
+}
+
+void HouseManager::OnHouseUnloaded(const HouseAreaUnLoadedSignal& signal)
+{
+    if (!signal.house || !IsInitialized(*signal.house)) {
+        logWarning("NOT FOUND NPCS IN HOUSE: " + (signal.house ? signal.house->name.get() : ""));
+        return;
+    }
+    for (const ModelPtr<NPC>& tenant : GetNPCs(*signal.house))
+        if (tenant->alertnessLevel.get() == NPCAlertnessLevel::None)
+            _npcManager->Clean(*tenant);
+}
+
+// -------------------------------------------------------------------------------------------------------- tenants
+
+bool HouseManager::IsInitialized(const House& house) const
+{
+    return _initializations.contains(house.Id());
+}
+
+std::vector<ModelPtr<NPC>> HouseManager::GetNPCs(const House& house) const
+{
+    const auto found = _initializations.find(house.Id());
+    return found == _initializations.end() ? std::vector<ModelPtr<NPC>>() : found->second;
+}
+
+const std::vector<ModelPtr<NPC>>& HouseManager::EnsureTenants(House& house)
+{
+    const auto [place, isNew] = _initializations.try_emplace(house.Id());
+    if (isNew && house.tenants)
+        for (const ModelPtr<NPC>& tenant : house.tenants.ModelsList())
+            if (tenant)
+                place->second.push_back(MakeTemporaryNPC(*tenant, &house));
+    return place->second;
+}
+
+Task<> HouseManager::Initialize()
+{
+    the<Frame>().every(
+        15, _tenantHoursTimer, [this] { CheckTenantHours(); }, Pace::Real);
+    return doneTask();
+}
+
+void HouseManager::CheckTenantHours()
+{
+    const DateTime now = _timeProvider->ScaledNow();
+    const auto people = _npcManager->Controllers().items();
+    for (const Ref<INPCController>& somebody : people)
+        if (somebody)
+            CheckTenantHours(*somebody, now);
+}
+
+void HouseManager::CheckTenantHours(INPCController& tenant, DateTime now)
+{
+    const ModelPtr<NPC> model = tenant.Model();
+    if (!model || model->type.get() != NPCType::Tenant || model->isHouseTransitioning.get())
+        return;
+    const ModelPtr<House> house = model->house.Model();
+    const IHouseController* const controller = house ? GetController(*house) : nullptr;
+    const NPCPathGroup* const paths = controller ? controller->NPCPathGroup() : nullptr;
+    if (!paths || !paths->ExitWaypoint())
+        return;
+
+    const bool isThere = tenant.object().isActive();
+    const Vec3 player = _playerController ? _playerController->GetGroundPosition() : Vec3();
+    NPCWaypoint* const outside = isThere ? nullptr : paths->GetFarestOutPoint(player);
+    const Vec3 start = outside ? outside->object().position() : tenant.object().position();
+    const float distance = length(paths->ExitWaypoint()->object().position() - start);
+    const double walk = distance / std::max(model->walkSpeed.get(), 0.1f) + 1; // real seconds
+
+    const auto [isAtHomeHour, leftToChange] = model->availabilityHours.Check(now);
+    // Spans may follow each other, above all at midnight.
+    const bool isChange = model->availabilityHours.Check(now + leftToChange).contains != isAtHomeHour;
+    const bool isChangeNear = isChange && leftToChange.totalSeconds() / RealTimeProvider::SecondsScaler <= walk;
+    if (isThere) {
+        if (!isAtHomeHour || isChangeNear)
+            model->shouldLeaveHouse.set(true);
+    } else if (outside && (isAtHomeHour || isChangeNear)) {
+        tenant.object().setActive(true);
+        tenant.Warp(start);
+        model->shouldLeaveHouse.set(false);
+        model->isHouseTransitioning.set(true);
+        tenant.RestartBehaviour();
+    }
+}
+
+} // namespace nightlatch

@@ -1,0 +1,108 @@
+#include "Game/Managers/World/NPCManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Architecture/States/IPrefabSpawner.h"
+#include "Configurations/NPCConfiguration.h"
+#include "Data/World/House.h"
+#include "Data/World/NPC.h"
+#include "Database/DB.h"
+#include "Game/Interfaces/World/INPCController.h"
+#include "Game/Managers/World/PedestrianManager.h"
+#include "Game/Time/RealTimeProvider.h"
+#include "engine/scene/object.h"
+
+#include <stdexcept>
+
+namespace nightlatch {
+
+void NPCManager::describe(Description& d)
+{
+    d.mark(RegisterInState(this, GameState::City));
+    d.mark(Order{-1});
+}
+
+ModelPtr<NPC> MakeTemporaryNPC(NPC& kind, const ModelPtr<House>& house)
+{
+    const ModelPtr<NPC> npc = ModelExtensions::InstantiateTemporal(kind);
+    DB::Dynamic().Delete(*npc);
+    npc->house.SetModel(house);
+    npc->showOutline.set(false);
+    return npc;
+}
+
+// -------------------------------------------------------------------------------------------------- who is there
+
+void NPCManager::RegisterController(INPCController& controller)
+{
+    if (!_controllers.contains(&controller))
+        _controllers.add(&controller);
+}
+
+void NPCManager::UnregisterController(INPCController& controller)
+{
+    _controllers.remove(&controller);
+}
+
+INPCController* NPCManager::GetController(const NPC& npc) const
+{
+    for (const Ref<INPCController>& controller : _controllers)
+        if (controller && controller->Model() == &npc)
+            return controller.get();
+    return nullptr;
+}
+
+void NPCManager::RegisterActiveSensor(INPCSensor& sensor)
+{
+    if (!_activeSensors.contains(&sensor))
+        _activeSensors.add(&sensor);
+}
+
+void NPCManager::UnregisterActiveSensor(INPCSensor& sensor)
+{
+    _activeSensors.remove(&sensor);
+}
+
+std::vector<ModelPtr<NPC>> NPCManager::GetNPCSeeningPlayer() const
+{
+    std::vector<ModelPtr<NPC>> seeing;
+    for (const Ref<INPCSensor>& sensor : _activeSensors)
+        if (const ModelPtr<NPC> npc = sensor ? sensor->Model() : nullptr)
+            if (npc->isSeeingPlayer.get())
+                seeing.push_back(npc);
+    return seeing;
+}
+
+// ------------------------------------------------------------------------------------------------ coming and going
+
+INPCController& NPCManager::Spawn(NPC& npc, Vec3 position)
+{
+    return Spawn(npc, _configuration->GetRandomNPCVariant(npc), position);
+}
+
+INPCController& NPCManager::Spawn(NPC& npc, const AssetReference& look, Vec3 position)
+{
+    Object& object = _prefabSpawner->SpawnInstant(_configuration->NPCControllerBase.guid);
+    auto* const controller = object.find<INPCController>();
+    if (!controller) {
+        object.destroy();
+        throw std::logic_error("NPCControllerBase is nobody");
+    }
+    controller->Bind(npc);
+    controller->Warp(position);
+    controller->SetVisual(look);
+    RegisterController(*controller);
+    const bool isTenant = npc.type.get() == NPCType::Tenant;
+    if (isTenant && !npc.availabilityHours.Check(_timeProvider->ScaledNow()).contains)
+        object.setActive(false);
+    return *controller;
+}
+
+void NPCManager::Clean(const NPC& npc)
+{
+    if (INPCController* const controller = GetController(npc)) {
+        UnregisterController(*controller); // he is no longer there, though his object ends later in this frame
+        controller->object().destroy();
+    }
+}
+
+} // namespace nightlatch

@@ -1,0 +1,81 @@
+#include "Game/Managers/World/TrapManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Architecture/States/IPrefabSpawner.h"
+#include "Data/Factories/TrapFactory.h"
+#include "Data/World/Trap.h"
+#include "Database/DB.h"
+#include "Game/Interfaces/World/ITrapController.h"
+#include "engine/core/log.h"
+#include "engine/scene/object.h"
+
+namespace nightlatch {
+
+void TrapManager::describe(Description& d)
+{
+    for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
+        d.mark(RegisterInState(this, state));
+}
+
+void TrapManager::RegisterController(ITrapController& controller)
+{
+    if (!_controllers.contains(&controller))
+        _controllers.add(&controller);
+}
+
+void TrapManager::UnregisterController(ITrapController& controller)
+{
+    _controllers.remove(&controller);
+}
+
+ITrapController* TrapManager::GetController(const Trap& trap) const
+{
+    for (const Ref<ITrapController>& controller : _controllers)
+        if (controller && controller->ModelProperty().get() == &trap)
+            return controller.get();
+    return nullptr;
+}
+
+ModelPtr<Trap> TrapManager::ProcessTrapSpawn(ITrapSpawnpoint& spawnpoint, bool respawnCached)
+{
+    ModelPtr<Trap>& cached = _cachedSpawns[spawnpoint.GetHash()];
+    if (cached) {
+        if (respawnCached)
+            SpawnObject(cached, spawnpoint);
+        return cached;
+    }
+    const ModelPtr<TrapSpawnInfo> spawnInfo = spawnpoint.GetSpawnInfo();
+    if (!spawnInfo)
+        return nullptr;
+    const ModelPtr<Trap> trap = _trapFactory->Temporal(*spawnInfo->trapTemplate);
+    DB::Dynamic().Delete(*trap); // it lives as long as somebody holds it
+    trap->SpawnpointInfo.SetModel(spawnInfo);
+    trap->SpawnpointSourceHash = spawnpoint.GetHash();
+    cached = trap;
+    SpawnObject(trap, spawnpoint);
+    return trap;
+}
+
+void TrapManager::ClearSpawnPoint(ITrapSpawnpoint& spawnpoint)
+{
+    _cachedSpawns.erase(spawnpoint.GetHash());
+}
+
+void TrapManager::SpawnObject(const ModelPtr<Trap>& trap, ITrapSpawnpoint& spawnpoint)
+{
+    const auto bind = [this, trap, place = Ref(&spawnpoint)](Object& object) {
+        auto* const controller = object.find<ITrapController>();
+        if (!controller)
+            logError("Unable to spawn prefab for model: " + trap->name.get());
+        // Meanwhile the place may have become that of another trap.
+        if (!controller || !place || place->GetSpawnInfo() != trap->SpawnpointInfo.Model())
+            return object.destroy();
+        object.setPosition(place->object().position());
+        object.setRotation(place->object().rotation());
+        controller->Bind(*trap);
+        place->BindController(controller);
+    };
+    _prefabSpawner->Spawn(*this, trap->prefab.guid, bind, &spawnpoint.object());
+}
+
+} // namespace nightlatch

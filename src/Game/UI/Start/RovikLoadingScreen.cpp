@@ -1,0 +1,101 @@
+#include "Game/UI/Start/RovikLoadingScreen.h"
+
+#include "Architecture/States/GameException.h"
+#include "Architecture/States/GameStateManager.h"
+#include "Game/Engine/Clickable3DProcessorConfig.h"
+#include "Game/Engine/Graph/GraphMachineActivator.h"
+#include "Game/Engine/Graph/WaitForInteractionUnit.h"
+#include "Game/Engine/Graph/WaitForXIdentifier.h"
+#include "Game/UI/Start/LoadingScreenController.h"
+#include "XGUI/Windows/XFrame.h"
+#include "engine/core/formats.h"
+#include "engine/core/frame.h"
+#include "engine/core/random.h"
+#include "engine/core/types.h"
+#include "engine/render/scenery.h"
+#include "engine/text/texts.h"
+#include "engine/window/window.h"
+
+namespace nightlatch {
+
+void RovikLoadingScreen::describe(Description& d)
+{
+    LoadingScreenBehaviour::describe(d);
+    d.authored(NAMED(_loadingScreenController, _frame));
+}
+
+void RovikLoadingScreen::Initialize()
+{
+    if (!_frame)
+        return;
+    _progress.observe(*this, [this](float progress) { _loadingScreenController->UpdateProgress(progress); });
+    the<Frame>().every(
+        float(the<Random>().between(4, 5)), _disposable, [this] { timeValue += the<Random>().between(0.03f, 0.05f); },
+        Pace::Real);
+    GameStateManager::Instance()->CurrentException.observe(
+        *this, [this](const std::shared_ptr<const GameException>& error) {
+            if (!error)
+                return;
+            _loadingScreenController->UpdateErrorCode(error->ErrorCode);
+            _disposables.clear();
+        });
+}
+
+void RovikLoadingScreen::ShowLoading()
+{
+    if (!_frame)
+        return;
+    _frame->ShowInstant();
+    _disposables.clear();
+    _progress.set(0);
+    the<Frame>().on(Phase::Update, _disposables, [this] { FollowProgress(); });
+    BecomeReady().detach();
+}
+
+Task<> RovikLoadingScreen::BecomeReady()
+{
+    co_await frames(2); // until it has been drawn
+    if (!std::exchange(isWarm, true) && the<Window>().isOpen())
+        the<Scenery>().renderer.warmUp();
+    LoadingScreenReady();
+}
+
+void RovikLoadingScreen::HideLoading()
+{
+    _disposables.clear();
+    if (_frame)
+        _frame->HideInstant();
+}
+
+float RovikLoadingScreen::ProgressOf(int initializationCount, int initializationTotal, float sceneProgress,
+                                     float timeValue, bool isShowed)
+{
+    const float started = initializationTotal > 0 ? float(initializationCount) / float(initializationTotal) * 0.3f : 0;
+    return (isShowed ? 0 : 0.1f) + started + sceneProgress * 0.1f + timeValue * 0.5f;
+}
+
+std::string RovikLoadingScreen::DownloadText(std::int64_t downloadedBytes, std::int64_t totalBytes)
+{
+    const auto megabytes = [](std::int64_t bytes) {
+        return numberText(double(bytes) / 1048576, 1, the<Texts>().numberStyle());
+    };
+    return totalBytes < 1024 ? "" : megabytes(downloadedBytes) + " / " + megabytes(totalBytes) + " MB";
+}
+
+void RovikLoadingScreen::FollowProgress()
+{
+    const GameStateManager& states = *GameStateManager::Instance();
+    if (states.IsSceneDownloading()) {
+        const DownloadStatus status = states.GetDownloadStatus();
+        _loadingScreenController->ShowDownloadStatus(DownloadText(status.DownloadedBytes, status.TotalBytes));
+    } else
+        _loadingScreenController->ShowTip();
+    if (timeValue >= 1)
+        _disposable.clear();
+    _progress.set(ProgressOf(states.initializationCount, states.initializationTotal, states.GetSceneLoadingProgress(),
+                             timeValue, IsShowed()));
+    if (_progress.get() >= 0.8f)
+        _disposables.clear();
+}
+
+} // namespace nightlatch

@@ -1,0 +1,11 @@
+#include "Game/UI/Views/City/RegisterTypes.h"
+
+#include "engine/core/types.h"
+
+namespace nightlatch {
+
+void RegisterCityViews(engine::Types&)
+{
+}
+
+} // namespace nightlatch

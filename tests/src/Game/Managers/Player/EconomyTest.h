@@ -1,0 +1,101 @@
+#pragma once
+
+#include "tests/src/Game/Managers/World/TownTest.h"
+
+#include "Configurations/Constants.h"
+#include "Configurations/WorldConfiguration.h"
+#include "Data/Factories/ItemFactory.h"
+#include "Data/Interactions/InteractionContexts.h"
+#include "Data/Signals/InteractionSignal.h"
+#include "Data/Skills/NumberRequirement.h"
+#include "Game/Interfaces/Items/IItemController.h"
+#include "Game/Managers/Items/InventoryManager.h"
+#include "Game/Managers/Items/ItemManager.h"
+#include "Game/Managers/Player/PlayerResourcesManager.h"
+
+/// A burglar with his backpack.
+namespace nightlatch {
+
+struct FakeAudio final : Owner, IAudioManager
+{
+    int played = 0;
+    void PlayOneShot(AudioChannel, const ModelPtr<AudioModel>&) override { ++played; }
+    void PlayOneShot(AudioChannel, const ModelPtr<AudioModel>&, Vec3) override { ++played; }
+    AudioSource& CreateSource(Object&, AudioChannel, bool) override { throw std::logic_error("silence"); }
+    void SetChannel(AudioSource&, AudioChannel) override {}
+    void SetAudio(AudioSource&, const ModelPtr<AudioModel>&) override {}
+    void SetAudio(AudioSource&, const ModelPtr<AudioModel>&, const Owner&, std::function<void()>) override {}
+    void SetAudioBlend(AudioSource&, const AudioModel&, const AudioModel&, float, const Owner&,
+                       std::function<void()>) override
+    {
+    }
+    void describe(Description&) {}
+};
+
+struct FakeItemObject final : Component, IItemController
+{
+    Object& object() const override { return Component::object(); }
+    ModelPtr<Item> Model() const override { return model; }
+    ModelPtr<ItemSpawnInfo> SpawnInfo() const override { return info; }
+    StringName SpawnpointId() const override { return model->SpawnpointId; }
+    StringName InteractableId() const override { return {}; }
+    void Bind(Item& item, const ModelPtr<ItemSpawnInfo>& spawnInfo) override { model = &item, info = spawnInfo; }
+    bool PickUp() override { return true; }
+    bool Drop() override { return true; }
+    bool CanPickupTiny() const override { return true; }
+    void PickUpTiny() override {}
+    void AnimateDrop() override { ++drops; }
+    void DestroyBlip() override {}
+    void describe(Description& d) { Component::describe(d); }
+
+    ModelPtr<Item> model;
+    ModelPtr<ItemSpawnInfo> info;
+    int drops = 0;
+};
+
+class Economy : public Town
+{
+protected:
+    Economy()
+    {
+        spawner.templates["item"] = [](Object& object) { object.add<FakeItemObject>(); };
+        offer<ItemFactory>();
+        offer<WorldConfiguration>();
+        offer<Constants>();
+        audio = &offer<FakeAudio>();
+        resources = &start<PlayerResourcesManager>();
+        start<ItemSpawnpointManager>();
+        items = &start<ItemManager>();
+        player = save.player;
+        player->backpackCapacity.set(10);
+    }
+
+    ModelPtr<Item> makeKind(ItemType type, int weight = 1, ToolType tool = {})
+    {
+        const ModelPtr<Item> kind = make<Item>("thing");
+        kind->type.set(type);
+        kind->toolType.set(tool);
+        kind->defaultWeight = weight;
+        kind->prefab = AssetReference("item");
+        return kind;
+    }
+    static ModelPtr<Item> makeItem(const ModelPtr<Item>& kind, int price = 0, int experience = 0)
+    {
+        const ModelPtr<Item> item = DB::Dynamic().InstantiateTemporal(*kind);
+        item->weight.set(kind->defaultWeight);
+        item->price.set(price);
+        item->experience.set(experience);
+        return item;
+    }
+    void use(const ModelPtr<Item>& item, ItemInteractionType type)
+    {
+        bus.Fire(InteractionSignal({}, InteractionType::Item, item, ItemInteractionContext(type)));
+    }
+
+    ModelPtr<Player> player;
+    FakeAudio* audio;
+    PlayerResourcesManager* resources;
+    ItemManager* items;
+};
+
+} // namespace nightlatch
