@@ -33,10 +33,12 @@
 #include "Game/Map/RegisterTypes.h"
 #include "Game/Monetisation/RegisterTypes.h"
 #include "Game/Time/RegisterTypes.h"
+#include "Game/UI/Base/RegisterTypes.h"
 #include "Game/UI/HUD/RegisterTypes.h"
 #include "Game/UI/Minigames/RegisterTypes.h"
 #include "Game/UI/Popups/RegisterTypes.h"
 #include "Game/UI/Start/RegisterTypes.h"
+#include "Game/UI/Toasts/RegisterTypes.h"
 #include "Game/UI/Tutorial/RegisterTypes.h"
 #include "Game/UI/Views/Cards/RegisterTypes.h"
 #include "Game/UI/Views/City/RegisterTypes.h"
@@ -83,10 +85,12 @@ void RegisterGameTypes(Types& types)
     RegisterMapTypes(types);
     RegisterMonetisation(types);
     RegisterTimeTypes(types);
+    RegisterViewBases(types);
     RegisterHUDViews(types);
     RegisterMinigameViews(types);
     RegisterPopups(types);
     RegisterStartViews(types);
+    RegisterToasts(types);
     RegisterTutorialViews(types);
     RegisterCardViews(types);
     RegisterCityViews(types);

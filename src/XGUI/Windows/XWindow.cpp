@@ -41,7 +41,7 @@ struct CapturedMouse
 void XWindow::describe(Description& d)
 {
     XBaseView::describe(d);
-    d.authored(NAMED(hideOnOverlayClick, overlayToHideOnClick));
+    d.authored(NAMED(hideOnOverlayClick, overlayToHideOnClick, takesInput));
 }
 
 void XWindow::onCreated()
@@ -63,9 +63,13 @@ void XWindow::onCreated()
 void XWindow::OnShow()
 {
     XBaseView::OnShow();
-    the<Pointers>().select(nullptr); // what was selected is covered, with its tooltip
-    the<CapturedMouse>().Free(*this);
+    if (takesInput) {
+        the<Pointers>().select(nullptr); // what was selected is covered, with its tooltip
+        the<CapturedMouse>().Free(*this);
+    }
     Tell<ShowWindowUISignal>();
+    if (!takesInput)
+        return;
     BackButtonBridge& backButton = BackButtonBridge::Instance();
     backButton.RemoveListener(*this); // it may be here still, if it was about to hide
     backButton.AddListener(*this, [this] { return isVisible() && BackButtonHandler(); }, backButtonPriority);
@@ -75,7 +79,7 @@ void XWindow::OnHide()
 {
     XBaseView::OnHide();
     Tell<HideWindowUISignal>();
-    if (isVisible())
+    if (isVisible() || !takesInput)
         return;
     BackButtonBridge::Instance().RemoveListener(*this);
     the<CapturedMouse>().GiveBack(*this);

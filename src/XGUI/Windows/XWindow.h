@@ -12,6 +12,8 @@ public:
     bool hideOnOverlayClick = false;
     /// What is beside them: the element that the clicks go to.
     Ref<Object> overlayToHideOnClick;
+    /// False for what lies beside the game: then mouse and back button stay with the player.
+    bool takesInput = true;
 
     void describe(Description& d);
 

@@ -203,8 +203,7 @@ void EnterableInteractableController::OnInteract()
 bool EnterableInteractableController::MeetsRequirements(const SkillTemplate& skill)
 {
     const auto warn = [this](const char* text) {
-        if (_toastsManager)
-            _toastsManager->Warning(LocalizedThing(text));
+        _toastsManager->Warning(LocalizedThing(text));
         return false;
     };
     const ModelPtr<Player> player = savegameManager->Player();

@@ -69,7 +69,7 @@ private:
     void Arrive(const Crossing& crossing);
     void EndCrossing();
 
-    InjectOptional<IToastsManager> _toastsManager;
+    Inject<IToastsManager> _toastsManager;
     InjectOptional<IEnergyManager> _energyManager;
     InjectOptional<IShopOfferManager> _offerManager;
     InjectOptional<IConfigProvider> _config;

@@ -324,8 +324,7 @@ void OpenableInteractableController::Unlock()
         return RefuseWithoutSkill();
 
     const auto warn = [this](const char* text) {
-        if (toastsManager)
-            toastsManager->Warning(LocalizedThing(text));
+        toastsManager->Warning(LocalizedThing(text));
     };
     const auto playNoUsable = [this] {
         if (audioManager)
@@ -356,8 +355,7 @@ void OpenableInteractableController::Unlock()
 void OpenableInteractableController::RefuseWithoutSkill()
 {
     SendInteractionSignal(OpenableInteractionContext(OpenableInteractionType::NoSkill));
-    if (toastsManager)
-        toastsManager->Warning(LocalizedThing("Toasts.no_required_skill"));
+    toastsManager->Warning(LocalizedThing("Toasts.no_required_skill"));
 }
 
 void OpenableInteractableController::OnInteractionQuickOpen(ToolType usable, int count)

@@ -80,7 +80,7 @@ private:
 
     InjectOptional<IItemManager> itemManager;
     InjectOptional<IInventoryManager> inventoryManager;
-    InjectOptional<IToastsManager> toastsManager;
+    Inject<IToastsManager> toastsManager;
     InjectOptional<IEnergyManager> energyManager;
     InjectOptional<IIntelManager> intelManager;
     InjectOptional<IConfigProvider> config;

@@ -216,8 +216,7 @@ void ItemInteractableController::Send(ItemInteractionType type, const ModelPtr<n
 
 void ItemInteractableController::Refuse(const char* text)
 {
-    if (_toastsManager)
-        _toastsManager->Error(LocalizedThing(text));
+    _toastsManager->Error(LocalizedThing(text));
 }
 
 void ItemInteractableController::RefuseForFullBackpack()

@@ -55,7 +55,7 @@ private:
     Inject<IInventoryManager> _inventoryManager;
     Inject<IItemManager> _itemManager;
     InjectOptional<IFirstPersonHandsController> _firstPersonHandsController;
-    InjectOptional<IToastsManager> _toastsManager;
+    Inject<IToastsManager> _toastsManager;
 
     AuthoredEvent onBreak;
     bool overrideForceBreak = false, overrideForcePick = false;

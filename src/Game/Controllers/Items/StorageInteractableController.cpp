@@ -43,7 +43,7 @@ void StorageInteractableController::OnInteract()
         ShowContent();
     else if (HasRoom())
         Animate().detach();
-    else if (_toastsManager)
+    else
         _toastsManager->Warning(LocalizedThing(FullText()));
 }
 

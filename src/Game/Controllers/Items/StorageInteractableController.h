@@ -40,7 +40,7 @@ private:
     Inject<IItemManager> _itemManager;
     InjectOptional<IPlayerController> _firstPersonController;
     InjectOptional<IFirstPersonHandsController> _firstPersonHandsController;
-    InjectOptional<IToastsManager> _toastsManager;
+    Inject<IToastsManager> _toastsManager;
 
     Vec3 centerLocal; // where things vanish
     Vec3 openRotation, closedRotation;

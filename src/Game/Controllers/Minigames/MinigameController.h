@@ -45,7 +45,7 @@ protected:
     Inject<MinigameConfiguration> minigameConfiguration;
     InjectOptional<HUDMinigameCanvas> hudMinigameCanvas;
     InjectOptional<IShopOfferManager> shopOfferManager;
-    InjectOptional<IToastsManager> toastsManager;
+    Inject<IToastsManager> toastsManager;
 
 private:
     void onUpdate() final { MicroUpdate(); }

@@ -175,8 +175,7 @@ void SimpleLockPickController::UnlockSuccess()
     --layersLeft;
     UpdateLayersHUD();
     if (layersLeft <= 0) {
-        if (toastsManager)
-            toastsManager->Success(LocalizedThing("Toasts.lockpick_unlocked"));
+        toastsManager->Success(LocalizedThing("Toasts.lockpick_unlocked"));
         _lockpickPressProcess = false;
         OpenSuccess(CounterType::Lockpicking);
         return;
@@ -184,8 +183,7 @@ void SimpleLockPickController::UnlockSuccess()
     EndPress();
     UpdateRotationThreshold();
     NewLock();
-    if (toastsManager)
-        toastsManager->Success(LocalizedThing("Toasts.lockpick_layer_unlocked"));
+    toastsManager->Success(LocalizedThing("Toasts.lockpick_layer_unlocked"));
     Report(AnalyticsEnums::MinigameStage, "SuccessPartial", layersLeft);
     FireMinigameSignal(OpenableMinigameState::SuccessPartial);
 }
@@ -195,13 +193,10 @@ void SimpleLockPickController::CheckDamage()
     the<PickInHand>().health -= PickLockDamage;
     UpdateLocpickHelath();
     EndPress();
-    const bool isBroken = the<PickInHand>().health <= 0;
-    if (toastsManager && isBroken)
-        toastsManager->SpecialError(LocalizedThing("Toasts.lockpick_destroyed"));
-    else if (toastsManager)
-        toastsManager->Error(LocalizedThing("Toasts.lockpick_failed"));
-    if (isBroken)
-        ChangingLockpick().detach();
+    if (the<PickInHand>().health > 0)
+        return toastsManager->Error(LocalizedThing("Toasts.lockpick_failed"));
+    toastsManager->SpecialError(LocalizedThing("Toasts.lockpick_destroyed"));
+    ChangingLockpick().detach();
 }
 
 Task<> SimpleLockPickController::ChangingLockpick()

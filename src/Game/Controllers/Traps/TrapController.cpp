@@ -190,8 +190,7 @@ void TrapController::WatchPlayer(BlipConeColor color, ToastType toast)
     if (Model()->IsDisarmed().get())
         return;
     SetConeColor(color);
-    if (toastsManager)
-        toastsManager->Custom(LocalizedThing("General.trap_sees_you"), toast);
+    toastsManager->Custom(LocalizedThing("General.trap_sees_you"), toast);
 }
 
 void TrapController::CallPolice()

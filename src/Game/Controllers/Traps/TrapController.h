@@ -57,7 +57,7 @@ private:
     InjectOptional<IIntelManager> intelManager;
     InjectOptional<IPlayerController> playerController;
     InjectOptional<INoiseManager> noiseManager;
-    InjectOptional<IToastsManager> toastsManager;
+    Inject<IToastsManager> toastsManager;
     InjectOptional<IHouseManager> houseManager;
     InjectOptional<IPoliceManager> policeManager;
     InjectOptional<IAnalytics> analytics;

@@ -221,7 +221,7 @@ void EnergyManager::Charge(SkillCategory category, int level, const char* emptyT
 {
     const Property<int>& counter = Counter(category);
     counter.set(counter.get() - GetEnergyCost(category, level));
-    if (counter.get() == 0 && _toastsManager)
+    if (counter.get() == 0)
         _toastsManager->SpecialError(LocalizedThing(emptyText));
 }
 

@@ -63,7 +63,7 @@ private:
     Inject<IOpenableManager> _openableManager;
     Inject<ISavegameManager> _savegameManager;
     Inject<ITimeProvider> _timeProvider;
-    InjectOptional<IToastsManager> _toastsManager;
+    Inject<IToastsManager> _toastsManager;
 };
 
 } // namespace nightlatch

@@ -67,8 +67,7 @@ void ExitToHideout::onTriggerEntered(Collider& other)
     if (!IsPlayer(other))
         return;
     if (Global().IsExitDisabled.get()) {
-        if (toastsManager)
-            toastsManager->Info(LocalizedThing("General.exit_disabled"));
+        toastsManager->Info(LocalizedThing("General.exit_disabled"));
         return;
     }
     if (roadblock && roadblock->isActive()) {
@@ -78,8 +77,7 @@ void ExitToHideout::onTriggerEntered(Collider& other)
     const Ref<IItemController> inHands = itemManager ? itemManager->CurrentlyInUse().get() : nullptr;
     if (const ModelPtr<Item> item = inHands ? inHands->Model() : nullptr;
         item && item->type.get() == ItemType::PickableLarge) {
-        if (toastsManager)
-            toastsManager->Warning(LocalizedThing("Toasts.put_item_in_trunk_first"));
+        toastsManager->Warning(LocalizedThing("Toasts.put_item_in_trunk_first"));
         return;
     }
     if (stolenItemsManager)

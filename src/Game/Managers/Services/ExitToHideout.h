@@ -36,7 +36,7 @@ private:
     InjectOptional<IItemManager> itemManager;
     InjectOptional<ICarManager> carManager;
     InjectOptional<IMinimapManager> minimapManager;
-    InjectOptional<IToastsManager> toastsManager;
+    Inject<IToastsManager> toastsManager;
     InjectOptional<IStolenItemsManager> stolenItemsManager;
     InjectOptional<IStolenMoneyManager> stolenMoneyManager;
     InjectOptional<IDestroyedItemsManager> destroyedItemsManager;

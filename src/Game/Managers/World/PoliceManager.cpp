@@ -373,8 +373,7 @@ bool PoliceManager::IsState(std::initializer_list<PoliceState> allowed) const
 
 void PoliceManager::Warn(const char* toastKey) const
 {
-    if (_toastsManager)
-        _toastsManager->Warning(LocalizedThing("Toasts", toastKey));
+    _toastsManager->Warning(LocalizedThing("Toasts", toastKey));
 }
 
 void PoliceManager::Report(const char* event, std::string what, std::string more) const

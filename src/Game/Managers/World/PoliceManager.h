@@ -100,7 +100,7 @@ private:
     Inject<IDestroyedItemsManager> _destroyedItemsManager;
     InjectOptional<IPlayerController> _playerController; // a scene may only be looked at
     InjectOptional<ICityManager> _cityManager;
-    InjectOptional<IToastsManager> _toastsManager;
+    Inject<IToastsManager> _toastsManager;
     InjectOptional<IAnalytics> _analytics;
     InjectAll<PoliceCarSpawnpoint> _carSpawnpoints;
     InjectAll<PolicePatrolArea> _patrolAreas;

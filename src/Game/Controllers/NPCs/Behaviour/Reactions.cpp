@@ -68,8 +68,7 @@ void PedestrianRunOverToast::OnStart()
 {
     const PoliceState police = Global().PoliceState.get();
     const bool areComing = police != PoliceState::None && police != PoliceState::Leaving;
-    if (toastsManager)
-        toastsManager->Warning(
+    toastsManager->Warning(
             LocalizedThing(areComing ? "Toasts.run_over_pedestrian_short" : "Toasts.run_over_pedestrian"));
 }
 

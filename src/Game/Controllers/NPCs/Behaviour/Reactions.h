@@ -91,7 +91,7 @@ protected:
     void OnStart() override;
 
 private:
-    InjectOptional<IToastsManager> toastsManager;
+    Inject<IToastsManager> toastsManager;
 };
 
 // ---------------------------------------------------------------------------------------------------------- himself

@@ -1,4 +1,5 @@
 #include "tests/src/Data/TestData.h"
+#include "tests/src/Game/TestToasts.h"
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Configurations/WorldConfiguration.h"
@@ -110,6 +111,7 @@ struct Things : Data
         scope.add(&interactions);
         scope.add(&hands);
         scope.add(&save);
+        scope.add(&toasts);
         bus.Subscribe<InteractionSignal>(owner, [this](const InteractionSignal& signal) {
             told.push_back(signal.Context.as<IInteractionContext>()->GetInteractionType());
         });
@@ -155,6 +157,7 @@ struct Things : Data
     InteractionManager interactions;
     Hands hands;
     Save save;
+    TestToasts toasts;
     Scope scope{"City"};
     ModelPtr<Openable> door;
     Burglar* player = nullptr;

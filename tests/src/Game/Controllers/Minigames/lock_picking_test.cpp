@@ -1,4 +1,5 @@
 #include "tests/src/Data/TestData.h"
+#include "tests/src/Game/TestToasts.h"
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Backend/Config/IConfigProvider.h"
@@ -81,6 +82,7 @@ struct LockPicking : Data, Owner
         scope.add(&burglar);
         scope.add(&minigames);
         scope.add(&items);
+        scope.add(&toasts);
         bus.Subscribe<OpenableMinigameSignal>(*this, [this](const auto& signal) { told.push_back(signal.state); });
     }
     ~LockPicking() override { the<Scenes>().end(); }
@@ -131,6 +133,7 @@ struct LockPicking : Data, Owner
     Burglar burglar;
     MinigameConfiguration minigames;
     ItemsConfiguration items;
+    TestToasts toasts;
     Scope scope{"City"};
     Ref<SimpleLockPickController> lock;
     ModelPtr<Openable> door;

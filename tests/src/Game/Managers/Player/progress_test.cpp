@@ -9,7 +9,6 @@
 #include "Database/ITimeProvider.h"
 #include "Database/ITimerManager.h"
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
-#include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Managers/Heist/DestroyedItemsManager.h"
 #include "Game/Managers/Heist/StolenItemsManager.h"
 #include "Game/Managers/Heist/StolenMoneyManager.h"
@@ -33,13 +32,6 @@ struct TestClock final : Owner, ITimeProvider
     DateTime Now() const override { return now; }
     Event<DateTime>& onTick() override { return tick; }
     void pass(TimeSpan time) { tick.raise(now += time); }
-    void describe(Description&) {}
-};
-
-struct TestToasts final : Owner, IToastsManager
-{
-    std::vector<std::string> texts;
-    void Custom(const std::string& message, ToastType) override { texts.push_back(message); }
     void describe(Description&) {}
 };
 
@@ -99,7 +91,6 @@ struct TestTimers final : Owner, ITimerManager
 struct Progress : Economy
 {
     TestClock& clock = offer<TestClock>();
-    TestToasts& toasts = offer<TestToasts>();
     TestTools& tools = offer<TestTools>();
     TestTimers& timers = offer<TestTimers>();
     SummaryManager& summary = start<SummaryManager>();

@@ -20,6 +20,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/scope/scope.h"
 #include "tests/src/Data/TestData.h"
+#include "tests/src/Game/TestToasts.h"
 
 /// A town with the rules under test; the rest of the game is stood in for by whatever little they need of it.
 namespace nightlatch {
@@ -139,7 +140,8 @@ protected:
         spawner.scope = &scope;
         scope.addAs<SignalBus>(bus);
         for (const Described service :
-             {Described(&config), Described(&save), Described(&interactions), Described(&spawner)})
+             {Described(&config), Described(&save), Described(&interactions), Described(&spawner),
+              Described(&toasts)})
             scope.add(service);
     }
     ~Town() override
@@ -207,6 +209,7 @@ protected:
     FakeSave save;
     FakeInteractions interactions;
     FakeSpawner spawner;
+    TestToasts toasts;
 
 private:
     std::vector<std::shared_ptr<void>> services;

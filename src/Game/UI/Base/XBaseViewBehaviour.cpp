@@ -1,0 +1,48 @@
+#include "Game/UI/Base/XBaseViewBehaviour.h"
+
+#include "XGUI/Tooltips/XTooltip.h"
+#include "XGUI/Windows/XFrame.h"
+#include "XGUI/Windows/XPopup.h"
+#include "engine/core/frame.h"
+#include "engine/scene/object.h"
+#include "engine/ui/layout.h"
+
+namespace nightlatch {
+
+XBaseView* XBaseViewBehaviour::BaseView() const
+{
+    return find<XBaseView>();
+}
+XFrame* XFrameBehaviour::Frame() const
+{
+    return find<XFrame>();
+}
+XPopup* XPopupBehaviour::Popup() const
+{
+    return find<XPopup>();
+}
+XTooltip* XTooltipBehaviour::Tooltip() const
+{
+    return find<XTooltip>();
+}
+
+void XBaseViewBehaviour::RefreshLayouts()
+{
+    settleLayout(object());
+}
+
+void XBaseViewBehaviour::onEnabled()
+{
+    if (_lateStarted)
+        OnEnableStarted();
+}
+
+Task<> XBaseViewBehaviour::StartLate()
+{
+    co_await nextFrame();
+    _lateStarted = true;
+    LateStart();
+    OnEnableStarted();
+}
+
+} // namespace nightlatch

@@ -1,0 +1,59 @@
+#include "Game/UI/Toasts/ToastsManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Game/UI/Toasts/ToastText.h"
+#include "XGUI/Names/XCanvasNames.h"
+#include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+
+namespace nightlatch {
+
+namespace {
+
+constexpr double minToastDelay = 0.3;
+
+} // namespace
+
+void ToastsManager::describe(Description& d)
+{
+    d.mark(RegisterInState(this, GameState::MainMenu | GameState::City | GameState::Hideout | GameState::PawnShop));
+}
+
+void ToastsManager::Custom(const std::string& message, ToastType type)
+{
+    _toastQueue.push_back({message, type});
+    CheckToastQueue();
+}
+
+void ToastsManager::CheckToastQueue()
+{
+    if (_isWaiting || _toastQueue.empty())
+        return;
+    const double left = minToastDelay - (the<Frame>().realTime() - _lastToastTime);
+    if (left <= 0)
+        return ShowNextToast();
+    _isWaiting = true;
+    const auto next = [this] {
+        _isWaiting = false;
+        ShowNextToast();
+    };
+    the<Frame>().after(float(left), *this, next, Pace::Real);
+}
+
+void ToastsManager::ShowNextToast()
+{
+    const ToastData toast = std::move(_toastQueue.front());
+    _toastQueue.pop_front();
+    _lastToastTime = the<Frame>().realTime();
+    CheckToastQueue();
+    XPopup::Create(*this, XPopupNames::ToastDefault, XCanvasNames::ToastsCanvas)
+        .OnCreated([toast](XPopup& popup) {
+            popup.ShowInstant();
+            popup.object().find<ToastText>()->Show(toast);
+        })
+        .Do();
+}
+
+} // namespace nightlatch
