@@ -22,10 +22,18 @@ void Binder::describe(Description& d)
                 c.oppositeBoolValue});
 }
 
+/// Of several views of one object the first that has the member itself, or else the first.
 Component* Binder::Source()
 {
-    if (!sourceObject && globalView.empty())
-        sourceObject = dynamic_cast<Component*>(object().findAbove<IView>());
+    if (sourceObject || !globalView.empty())
+        return sourceObject.get();
+    const auto* const nearest = dynamic_cast<Component*>(object().findAbove<IView>());
+    if (!nearest)
+        return nullptr;
+    for (const auto& component : nearest->object().components())
+        if (dynamic_cast<IView*>(component.get()) &&
+            (!sourceObject || (!sourceObject->type().field(sourceMember) && component->type().field(sourceMember))))
+            sourceObject = component.get();
     return sourceObject.get();
 }
 
@@ -45,6 +53,8 @@ void Binder::Refresh()
 {
     _disposable.clear();
     _untilNext.clear();
+    if (!isEnabled())
+        return;
     Read([this](const Type& type, const void* source) {
         if (type.kind == Kind::Observable && type.observable(const_cast<void*>(source)))
             type.observable(const_cast<void*>(source)).onAnyChange(_disposable, [this] { OnChange(); });

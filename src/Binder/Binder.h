@@ -6,15 +6,16 @@
 
 namespace nightlatch {
 
-/// Shows something of the game in the interface: it copies a member of a view, or of the model that the view shows, into
-/// a member of its own object, again at each change if that is a Property. It is all that a designer needs to fill a
-/// card:
+/// Shows something of the game in the interface: it copies a member of a view, or of the model that the view shows,
+/// into a member of its own object, again at each change if that is a Property. It is all that a designer needs to fill
+/// a card:
 ///
 ///     "Text": {},  "Binder": { "sourceMember": "price", "targetMember": "text", "formatterString": "{0} $" }
 ///     "Image": {}, "Binder": { "sourceMember": "isSeen", "targetMember": "active", "oppositeBoolValue": true }
 ///
-/// The target is a field, or an operation with one argument or none; the latter is called whenever the source becomes
-/// true. Where there is an operation that sets the field, it is used: "isOn" of a toggle calls SetIsOn.
+/// A second one on the same object is written as "Binder 2". The target is a field, or an operation with one argument
+/// or none; the latter is called whenever the source becomes true. Where there is an operation that sets the field, it
+/// is used: "isOn" of a toggle calls SetIsOn.
 class Binder final : public ArchitectureBehaviour
 {
 public:

@@ -83,7 +83,7 @@ std::vector<ModelPtr<ItemGroup>> ItemExtensions::GetGroups(const Item& item)
 void SummaryEntry::describe(Description& d)
 {
     Model::describe(d);
-    d.runtime(NAMED(displayName, type, xp, value));
+    d.runtime(NAMED(displayName, icon, type, xp, value));
 }
 
 } // namespace nightlatch

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Data/Items/ItemEnums.h"
+#include "Database/AssetReferences.h"
 #include "Database/Model.h"
 
 namespace nightlatch {
@@ -10,6 +11,7 @@ class SummaryEntry : public Model
 {
 public:
     Property<std::string> displayName;
+    SpriteRef icon;
     Property<SummaryEntryType> type;
     Property<int> xp, value;
 

@@ -40,6 +40,7 @@
 #include "Game/UI/Start/RegisterTypes.h"
 #include "Game/UI/Toasts/RegisterTypes.h"
 #include "Game/UI/Tutorial/RegisterTypes.h"
+#include "Game/UI/Utility/RegisterTypes.h"
 #include "Game/UI/Views/Cards/RegisterTypes.h"
 #include "Game/UI/Views/City/RegisterTypes.h"
 #include "Game/UI/Views/Computer/RegisterTypes.h"
@@ -92,6 +93,7 @@ void RegisterGameTypes(Types& types)
     RegisterStartViews(types);
     RegisterToasts(types);
     RegisterTutorialViews(types);
+    RegisterUIUtilities(types);
     RegisterCardViews(types);
     RegisterCityViews(types);
     RegisterComputerViews(types);

@@ -65,6 +65,17 @@ struct Listener final : Component, ILocalViewListener<Gadget>
     void describe(Description& d) { Component::describe(d); }
 };
 
+struct Caption final : Component, IView
+{
+    Property<std::string> words = std::string("Sale");
+    ModelPtr<Model> BoundModel() const override { return nullptr; }
+    void describe(Description& d)
+    {
+        Component::describe(d);
+        d.runtime(NAMED(words));
+    }
+};
+
 struct GadgetPool final : ViewPool<GadgetView, Gadget>
 {
     void describe(Description& d) { ElementPool::describe(d); }
@@ -82,7 +93,7 @@ struct BinderTest : testing::Test
         registerInterfaceTypes(types);
         RegisterXGUITypes(types);
         RegisterBinderTypes(types);
-        types.add<Gadget, GadgetView, GadgetPool, Listener>();
+        types.add<Caption, Gadget, GadgetView, GadgetPool, Listener>();
         the<Log>().shown = LogLevel(99);
         the<Log>().written.connect(observer, [](const LogEntry& entry) { the<Told>().log += entry.text + ' '; });
     }
@@ -97,7 +108,7 @@ struct BinderTest : testing::Test
     /// A view, and an element below it with a binder.
     GadgetView& Create(const std::string& binder, const std::string& components = R"("Text": {})")
     {
-        the<Scenes>().loadNow("test", parseJson(R"([{ "name": "View", "components": { "GadgetView": {} }, "children": [
+        the<Scenes>().loadNow("test", parseJson(R"([{ "name": "View", "components": { "GadgetView": {}, "Caption": {} }, "children": [
             { "name": "Part", "components": { )" + components + R"(, "Binder": {)" + binder + R"(} } },
             { "name": "Idle", "active": false, "components": { "Listener": {} } } ] }])"));
         return *the<Scenes>().findPath("View")->find<GadgetView>();
@@ -155,6 +166,18 @@ TEST_F(BinderTest, ABinderFollowsTheModelAndTheViewsOwnMembers)
     EXPECT_FALSE(Part().isActive());
     next.isHot.set(false);
     EXPECT_TRUE(Part().isActive()) << "also while it is inactive";
+}
+
+TEST_F(BinderTest, SeveralViewsOfOneObjectServeTogether)
+{
+    const auto shown = [&](const char* binder) {
+        Create(binder).Bind(radio);
+        the<Frame>().advance(0.1f);
+        return Part().find<Text>()->text;
+    };
+    EXPECT_EQ(shown(R"("sourceMember": "words", "targetMember": "text")"), "Sale");
+    EXPECT_EQ(shown(R"("sourceMember": "title", "targetMember": "text")"), "Radio");
+    EXPECT_EQ(shown(R"("enabled": false, "sourceMember": "title", "targetMember": "text")"), "");
 }
 
 TEST_F(BinderTest, StatesNumbersAndTruthsBecomeWhatTheTargetTakes)

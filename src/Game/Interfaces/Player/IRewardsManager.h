@@ -30,7 +30,7 @@ public:
     /// Shows what was given in a popup, or not.
     virtual void GiveReward(const ModelPtr<Reward>& reward, const std::string& origin, const std::string& source,
                             bool withoutPopup = false) = 0;
-    /// The extra ones stand apart in the popup.
+    /// The extra ones come last in the popup.
     virtual void GiveRewards(const std::vector<ModelPtr<Reward>>& rewards,
                              const std::vector<ModelPtr<Reward>>& extraRewards, const std::string& origin,
                              const std::string& source, bool withoutPopup = false) = 0;

@@ -16,10 +16,12 @@ namespace nightlatch {
 
 namespace {
 
-ModelPtr<SummaryEntry> MakeEntry(const std::string& displayName, SummaryEntryType type, int xp, int value)
+ModelPtr<SummaryEntry> MakeEntry(const std::string& displayName, const SpriteRef& icon, SummaryEntryType type, int xp,
+                                 int value)
 {
     const ModelPtr<SummaryEntry> entry = Model::Create<SummaryEntry>();
     entry->displayName.set(displayName);
+    entry->icon = icon;
     entry->type.set(type);
     entry->xp.set(xp);
     entry->value.set(value);
@@ -60,19 +62,20 @@ void SummaryManager::StartRecording(nightlatch::City& city)
 void SummaryManager::Fill(const IStolenItemsManager& stolen)
 {
     for (const ModelPtr<Item>& item : stolen.Items())
-        _entries.push_back(
-            MakeEntry(item->displayName, SummaryEntryType::StolenItem, item->experience.get(), item->price.get()));
+        _entries.push_back(MakeEntry(item->displayName, item->icon, SummaryEntryType::StolenItem,
+                                     item->experience.get(), item->price.get()));
 }
 
 void SummaryManager::Fill(const IStolenMoneyManager& stolen)
 {
-    _entries.push_back(MakeEntry("Cash", SummaryEntryType::StolenMoney, 0, stolen.Amount().get()));
+    _entries.push_back(MakeEntry("Cash", SpriteRef("cash"), SummaryEntryType::StolenMoney, 0, stolen.Amount().get()));
 }
 
 void SummaryManager::Fill(const IDestroyedItemsManager& destroyed)
 {
     for (const ModelPtr<Item>& item : destroyed.Items())
-        _entries.push_back(MakeEntry(item->displayName, SummaryEntryType::DestroyedItem, item->experience.get(), 0));
+        _entries.push_back(
+            MakeEntry(item->displayName, item->icon, SummaryEntryType::DestroyedItem, item->experience.get(), 0));
 }
 
 void SummaryManager::Clear()

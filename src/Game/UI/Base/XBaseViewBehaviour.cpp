@@ -31,6 +31,12 @@ void XBaseViewBehaviour::RefreshLayouts()
     settleLayout(object());
 }
 
+void XBaseViewBehaviour::onStarted()
+{
+    RefreshBinders(*this); // also of what is not seen yet
+    StartLate().detach();
+}
+
 void XBaseViewBehaviour::onEnabled()
 {
     if (_lateStarted)

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Architecture/States/ArchitectureBehaviour.h"
+#include "Binder/Binder.h"
+#include "Binder/IView.h"
 #include "engine/core/inject.h"
 #include "engine/core/property.h"
 #include "engine/core/task.h"
@@ -19,10 +21,14 @@ class XTooltip;
 ///     LateStart()         once, a frame after the window was first seen: all below it has started and has its place
 ///     OnEnableStarted()   after that, and again each time the window comes back: fill it here
 ///     onDisabled()        when it goes
-class XBaseViewBehaviour : public ArchitectureBehaviour
+///
+/// What is plain to see are its properties, described with d.runtime(NAMED(title)): Binders below the window read them.
+class XBaseViewBehaviour : public ArchitectureBehaviour, public IView
 {
 public:
     XBaseView* BaseView() const;
+
+    ModelPtr<Model> BoundModel() const override { return nullptr; }
 
     /// Layouts settle by themselves before anything is drawn. This is for code that needs their outcome at once.
     void RefreshLayouts();
@@ -43,8 +49,9 @@ public:
     }
 
 protected:
-    // Overrides call these two.
-    void onStarted() override { StartLate().detach(); }
+    // Overrides call these three.
+    void onCreated() override { BinderSourceContainer::Of(object()); }
+    void onStarted() override;
     void onEnabled() override;
     virtual void OnEnableStarted() {}
     virtual void LateStart() {}

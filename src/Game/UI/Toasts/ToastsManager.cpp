@@ -19,6 +19,13 @@ constexpr double minToastDelay = 0.3;
 void ToastsManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::MainMenu | GameState::City | GameState::Hideout | GameState::PawnShop));
+    d.operation<&ToastsManager::Custom>();
+    d.operation<&IToastsManager::Info>();
+    d.operation<&IToastsManager::Warning>();
+    d.operation<&IToastsManager::Success>();
+    d.operation<&IToastsManager::SpecialError>();
+    d.operation<&IToastsManager::Error>();
+    d.operation<&IToastsManager::Reward>();
 }
 
 void ToastsManager::Custom(const std::string& message, ToastType type)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Interfaces/Services/IToastsManager.h"
+#include "Utils/Engine.h"
 #include "engine/core/owner.h"
 
 #include <deque>

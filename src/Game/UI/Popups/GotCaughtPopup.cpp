@@ -1,0 +1,87 @@
+#include "Game/UI/Popups/GotCaughtPopup.h"
+
+#include "Backend/Ads/IAdsService.h"
+#include "Backend/Config/ConfigKeys.h"
+#include "Backend/Config/IConfigProvider.h"
+#include "Data/World/City.h"
+#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
+#include "Game/Interfaces/World/ICityManager.h"
+#include "Game/Interfaces/World/IPoliceManager.h"
+#include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
+#include "engine/core/dates.h"
+
+namespace nightlatch {
+
+void GotCaughtPopup::describe(Description& d)
+{
+    XPopupBehaviour::describe(d);
+    d.runtime(NAMED(BanTime, BailPrice, CanBailAd, HasCard));
+    d.operation<&GotCaughtPopup::GoToJail>();
+    d.operation<&GotCaughtPopup::PayBill>();
+    d.operation<&GotCaughtPopup::UseCard>();
+    d.operation<&GotCaughtPopup::WatchAd>();
+}
+
+void GotCaughtPopup::onStarted()
+{
+    XPopupBehaviour::onStarted();
+    const TimeSpan time = TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::BanTime));
+    BanTime.set(LocalizedThing("UI.ban_timer_for")
+                    .SetParam("time", std::to_string(time.hour()) + "h " + std::to_string(time.minute()) + 'm'));
+    BailPrice.set(BillPrice());
+    HasCard.set(resourcesManager->GetOutOfJailCards() > 0);
+    if (adsService)
+        BindProperty(adsService->IsRewardedAdAvailable(),
+                     [this](bool isAvailable) { CanBailAd.set(isAvailable && !_adWatched); });
+}
+
+int GotCaughtPopup::BillPrice() const
+{
+    const int fame = cityManager->CurrentCity()->fame.get();
+    return configProvider->Get<int>("BanBillFame" + std::to_string(clamp(fame / 10, 0, 9) * 10));
+}
+
+void GotCaughtPopup::GoToJail()
+{
+    policeManager->PlayerGoToJail();
+    Popup()->Hide();
+}
+
+void GotCaughtPopup::PayBill()
+{
+    if (resourcesManager->GetPlayerMoney() < BailPrice.get())
+        return toastsManager->Error(LocalizedThing("Toasts.no_money"));
+    resourcesManager->AddPlayerMoney(-BailPrice.get(), "GotCaught", "Bail");
+    policeManager->PlayerPaidBail();
+    Popup()->Hide();
+}
+
+void GotCaughtPopup::UseCard()
+{
+    if (!HasCard.get())
+        return;
+    resourcesManager->AddOutOfJailCards(-1, "GotCaught", "OOJ");
+    policeManager->PlayerUsedOutOfJailCard();
+    Popup()->Hide();
+}
+
+void GotCaughtPopup::WatchAd()
+{
+    if (adsService && CanBailAd.get())
+        adsService->ShowRewardedAd(
+            *this, [this] { HalveBail(); }, "");
+}
+
+void GotCaughtPopup::HalveBail()
+{
+    _adWatched = true;
+    CanBailAd.set(false);
+    BailPrice.set(BailPrice.get() / 2);
+    XPopup::Create(*this, XPopupNames::GenericOk)
+        .SetLabelsTexts({LocalizedThing("UI.ad_popup_reward"), LocalizedThing("UI.popup_ad_reward_bail_price")})
+        .AddToSeparateQueue();
+}
+
+} // namespace nightlatch

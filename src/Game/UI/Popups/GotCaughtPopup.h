@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Game/UI/Base/XBaseViewBehaviour.h"
+
+namespace nightlatch {
+
+class IAdsService;
+class ICityManager;
+class IConfigProvider;
+class IPlayerResourcesManager;
+class IPoliceManager;
+class IToastsManager;
+
+/// The police have the player: he pays, gives them a card, or goes to jail.
+class GotCaughtPopup final : public XPopupBehaviour
+{
+public:
+    void GoToJail();
+    void PayBill();
+    void UseCard();
+    /// Halves the bail, once.
+    void WatchAd();
+
+    void describe(Description& d);
+
+    Property<std::string> BanTime; // that jail takes
+    Property<int> BailPrice;
+    Property<bool> CanBailAd, HasCard;
+
+protected:
+    void onStarted() override;
+
+private:
+    int BillPrice() const;
+    void HalveBail();
+
+    Inject<ICityManager> cityManager;
+    Inject<IConfigProvider> configProvider;
+    Inject<IPlayerResourcesManager> resourcesManager;
+    Inject<IPoliceManager> policeManager;
+    Inject<IToastsManager> toastsManager;
+    InjectOptional<IAdsService> adsService;
+    bool _adWatched = false;
+};
+
+} // namespace nightlatch

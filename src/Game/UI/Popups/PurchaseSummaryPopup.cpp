@@ -1,0 +1,128 @@
+#include "Game/UI/Popups/PurchaseSummaryPopup.h"
+
+#include "Architecture/States/GameException.h"
+#include "Configurations/SpritesConfiguration.h"
+#include "Data/Factories/ShopItemFactory.h"
+#include "Data/Items/Item.h"
+#include "Data/Shops/Resource.h"
+#include "Game/Interfaces/Items/IInventoryManager.h"
+#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+#include "Game/Interfaces/Player/IRewardsManager.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
+#include "Game/UI/Views/Cards/ShopResourceView.h"
+#include "XGUI/Windows/BackButtonBridge.h"
+#include "engine/ui/image.h"
+
+namespace nightlatch {
+
+void PurchaseSummaryPopup::describe(Description& d)
+{
+    View::describe(d);
+    d.authored(NAMED(iconImage, resourceView));
+    d.computed<&PurchaseSummaryPopup::ItemNameTop>();
+    d.computed<&PurchaseSummaryPopup::ItemName>();
+    d.computed<&PurchaseSummaryPopup::ItemPrice>();
+    d.computed<&PurchaseSummaryPopup::TotalItemPrice>();
+    d.computed<&PurchaseSummaryPopup::totalItemShopCount>();
+    d.operation<&PurchaseSummaryPopup::OnIncrease>();
+    d.operation<&PurchaseSummaryPopup::OnDecrease>();
+    d.operation<&PurchaseSummaryPopup::OnBuy>();
+}
+
+void PurchaseSummaryPopup::ModelBound(const ModelPtr<ShopItemTemplate>& goods)
+{
+    itemShopCount = 1;
+    if (!goods)
+        return;
+    const ModelPtr<Resource> price = goods->Price();
+    if (!price)
+        throw GameException(10, "[ShopItemTemplate] " + goods->name.get() + " has no price!");
+    resourceView->Bind(price, "");
+    const bool isItem = goods->RewardType == RewardType::Item;
+    iconImage->sprite =
+        (isItem ? goods->Item()->icon : _spritesConfiguration->GetSpriteForResourceType(goods->ResourceType)).Get();
+}
+
+// ---------------------------------------------------------------------------------------------------------- how many
+
+void PurchaseSummaryPopup::OnIncrease()
+{
+    SetPacks(itemShopCount + 1);
+}
+void PurchaseSummaryPopup::OnDecrease()
+{
+    SetPacks(std::max(1, itemShopCount - 1));
+}
+
+void PurchaseSummaryPopup::SetPacks(int packs)
+{
+    if (packs > itemShopCount && !CanPay(packs))
+        return _toastsManager->Error(LocalizedThing("Toasts.no_money"));
+    itemShopCount = packs;
+    RefreshBinders(*this);
+}
+
+bool PurchaseSummaryPopup::CanPay(int packs) const
+{
+    return _playerResources->HasResource(Model()->Price()->type, packs * ItemPrice());
+}
+
+// ------------------------------------------------------------------------------------------------------------- buying
+
+void PurchaseSummaryPopup::OnBuy()
+{
+    const ModelPtr<ShopItemTemplate> goods = Model();
+    if (!CanPay(itemShopCount))
+        return _toastsManager->Error(LocalizedThing("Toasts.no_money"));
+    if (!Deliver(*goods))
+        return _toastsManager->Error(LocalizedThing("Interaction.backpack_is_full"));
+    _playerResources->ChangeResource(goods->Price()->type, -TotalItemPrice(), "", "");
+    _toastsManager->Info(LocalizedThing("Toasts.you_bought")
+                             .SetParam("ItemName", "x " + std::to_string(totalItemShopCount()) + ' ' + ItemName()));
+    BackButtonBridge::Instance().Execute();
+}
+
+bool PurchaseSummaryPopup::Deliver(ShopItemTemplate& goods)
+{
+    if (goods.RewardType == RewardType::Resource) {
+        _rewardsManager->RewardResource(goods.ResourceType, totalItemShopCount(), "Shop", goods.name.get());
+        return true;
+    }
+    const ModelPtr<Item> item = _itemFactory->Temporal(goods);
+    item->count.set(totalItemShopCount());
+    return _inventoryManager->Add(*item);
+}
+
+// -------------------------------------------------------------------------------------------------------------- texts
+
+int PurchaseSummaryPopup::ItemPrice() const
+{
+    const ModelPtr<ShopItemTemplate> goods = Model();
+    return goods ? goods->Price()->amount : 0;
+}
+
+int PurchaseSummaryPopup::totalItemShopCount() const
+{
+    const ModelPtr<ShopItemTemplate> goods = Model();
+    return goods ? itemShopCount * goods->itemCount.get() : 0;
+}
+
+std::string PurchaseSummaryPopup::ItemName() const
+{
+    const ModelPtr<ShopItemTemplate> goods = Model();
+    if (!goods || !goods->Item())
+        return "EXCEPTION";
+    return goods->RewardType == RewardType::Item
+               ? goods->Item()->displayName
+               : _spritesConfiguration->GetDisplayNameForResourceType(goods->ResourceType);
+}
+
+std::string PurchaseSummaryPopup::ItemNameTop() const
+{
+    const ModelPtr<ShopItemTemplate> goods = Model();
+    const int count = goods ? goods->itemCount.get() : 1;
+    const bool isResource = goods && goods->RewardType == RewardType::Resource;
+    return (count > 1 || isResource ? std::to_string(count) + "x " : "") + ItemName();
+}
+
+} // namespace nightlatch

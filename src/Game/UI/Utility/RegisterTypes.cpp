@@ -1,0 +1,21 @@
+#include "Game/UI/Utility/RegisterTypes.h"
+
+#include "Game/UI/Utility/DebugComponents.h"
+#include "Game/UI/Utility/FameInfoTooltip.h"
+#include "Game/UI/Utility/PageDisplayer.h"
+#include "Game/UI/Utility/ProgressTargetSlicedFillImage.h"
+#include "Game/UI/Utility/ScrollRectEnsureVisible.h"
+#include "Game/UI/Utility/TransformUpdater.h"
+#include "engine/core/types.h"
+
+namespace nightlatch {
+
+void RegisterUIUtilities(engine::Types& types)
+{
+    types.add<FameInfoTooltip, PageDisplayer, ProgressTargetSlicedFillImage, ScrollRectEnsureVisible,
+              ScrollZoomerHelper, TransformUpdater>();
+    types
+        .add<DebugAgentFollowTarget, EmptyController, SendPolice, ShowOutOfEnergy, SkillTooltipView, TargetFrameRate>();
+}
+
+} // namespace nightlatch

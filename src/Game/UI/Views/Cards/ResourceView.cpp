@@ -1,0 +1,51 @@
+#include "Game/UI/Views/Cards/ResourceView.h"
+
+#include "Backend/Store/StorePrice.h"
+#include "Configurations/ItemsConfiguration.h"
+#include "engine/ui/image.h"
+
+namespace nightlatch {
+
+void ResourceView::describe(Description& d)
+{
+    View::describe(d);
+    d.authored(NAMED(titleBar));
+    d.runtime(NAMED(Text));
+}
+
+void ResourceView::Bind(ResourceType type, int amount)
+{
+    const auto resource = Model::Create<Resource>();
+    resource->type = type;
+    resource->amount = amount;
+    Bind(resource, true);
+}
+
+void ResourceView::Bind(const IAPKey& key)
+{
+    Text.set(StorePrice(key));
+    RefreshPriceColorBar();
+}
+
+void ResourceView::ModelBound(const ModelPtr<Resource>& resource)
+{
+    if (!resource)
+        return;
+    Text.set(_itemsConfiguration->SpriteTagForResource(resource->type) + ' ' + resource->AmountText());
+    RefreshPriceColorBar();
+}
+
+void ResourceView::SetTitleBarType(ResourceType type)
+{
+    titleBarType = type;
+    RefreshPriceColorBar();
+}
+
+void ResourceView::RefreshPriceColorBar()
+{
+    const auto& colors = _itemsConfiguration->TitleBarColorsByResources;
+    if (const auto color = colors.find(titleBarType); titleBar && color != colors.end())
+        titleBar->color = color->second;
+}
+
+} // namespace nightlatch
