@@ -260,7 +260,7 @@ void ItemDisplayView::RefreshOffer(ShopOffer& bought)
         offerState.set(ShopOfferState::Locked);
     else
         offerState.set(isBought && shown->adCount > 0 ? ShopOfferState::None : bought.State.get());
-    IsAdOffer.set(hasAds && (_adsService ? _adsService->IsRewardedAdAvailable().get() : isSoldOut));
+    IsAdOffer.set(isSoldOut && hasAds && (!_adsService || _adsService->IsRewardedAdAvailable().get()));
 
     const DateTime now = _timeProvider ? _timeProvider->Now() : bought.nextResetTime;
     const bool waits = bought.nextResetTime > now;
@@ -271,7 +271,7 @@ void ItemDisplayView::RefreshOffer(ShopOffer& bought)
     }
 
     std::string inPlaceOfPrice;
-    if (IsAdOffer.get() && isSoldOut)
+    if (IsAdOffer.get())
         inPlaceOfPrice = LocalizedThing("UI.watch_ad_to_unlock");
     else if (waits && isBought)
         inPlaceOfPrice = LocalizedThing("UI.next_in_timer").SetParam("timer", ParsedTime(bought.nextResetTime - now));

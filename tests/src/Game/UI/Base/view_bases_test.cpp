@@ -35,7 +35,7 @@ struct ViewBases : XGUITest
         Create(R"({ "name": "Notes", "components": { "Notes": {} }, "children": [
             { "name": "Title", "active": false, "components": { "Text": {}, "Binder": { "sourceMember": "title", "targetMember": "text" } } }] })");
     }
-    Object& window = At<Notes>("Notes").object();
+    Object& window = *the<Scenes>().findPath("Canvas/Notes");
     std::string After(int frames)
     {
         while (frames-- > 0)

@@ -119,7 +119,7 @@ TEST_F(Cards, WhatIsSoldOutCanBeHadForAdvertisements)
     EXPECT_FALSE(card->IsAdOffer.get());
     bought->BoughtCount.set(1);
     EXPECT_TRUE(card->IsAdOffer.get());
-    EXPECT_EQ(price->Text.get(), "UI.watch_ad_to_unlock");
+    EXPECT_EQ(price->Text.get(), "For an ad");
     ads.isThere.set(false);
     EXPECT_FALSE(card->IsAdOffer.get());
     EXPECT_EQ(price->Text.get(), "<sprite name=cash> 1,250");
