@@ -1,5 +1,6 @@
 #include "Backend/RegisterTypes.h"
 
+#include "Backend/Ads/AdSignals.h"
 #include "Backend/Config/RemoteConfigProvider.h"
 #include "engine/core/types.h"
 
@@ -8,6 +9,7 @@ namespace nightlatch {
 void RegisterBackendTypes(engine::Types& types)
 {
     types.add<RemoteConfigProvider>();
+    types.add<AdAvailable, AdCompleted, AdFailed>();
 }
 
 } // namespace nightlatch

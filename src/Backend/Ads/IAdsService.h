@@ -16,9 +16,11 @@ public:
 
     virtual const ReadOnlyProperty<bool>& IsRewardedAdAvailable() const = 0;
     /// `onSuccess` runs when this one was watched to its end, unless the owner has ended before.
-    virtual void ShowRewardedAd(const Owner& owner, std::function<void()> onSuccess, const std::string& analyticsKey) = 0;
+    virtual void ShowRewardedAd(const Owner& owner, std::function<void()> onSuccess,
+                                const std::string& analyticsKey) = 0;
     /// `onSuccess` runs when it was closed.
-    virtual void ShowInterstitial(const Owner& owner, std::function<void()> onSuccess, const std::string& analyticsKey) = 0;
+    virtual void ShowInterstitial(const Owner& owner, std::function<void()> onSuccess,
+                                  const std::string& analyticsKey) = 0;
 };
 
 } // namespace nightlatch

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "Database/ModelPtr.h"
+
 #include <functional>
 #include <string>
+#include <vector>
 
 namespace engine {
 class Owner;
@@ -9,18 +12,36 @@ class Owner;
 
 namespace nightlatch {
 
-/// Special offers, shown where the player runs out of something.
+class ShopOfferCategory;
+class ShopOfferTemplate;
+
+/// How the payment of an offer went.
+enum class ShopOfferProcessStatus { Ok, Fail, Error };
+
+/// Special offers. Whoever wants to buy one fires BuyShopOffer; what he gets and may not have is decided here, and the
+/// answers are ShopOfferBought and RefreshShopOfferSignal.
 class IShopOfferManager
 {
 public:
     virtual ~IShopOfferManager() = default;
 
-    /// Opens the popup with the offers of an authored category. False, and nothing opens, when there is none of that
-    /// name.
+    /// The one that the player is shown when he comes home; or none.
+    virtual ModelPtr<ShopOfferTemplate> GetPersonalizedOffer() const = 0;
+
+    /// Opens the popup with the offers of an authored category, for when the player runs out of something. False, and
+    /// nothing opens, when there is none of that name.
     virtual bool ShowOffers(const std::string& categoryName, bool regenerateBlur = false) = 0;
     /// Calls back once the player has closed it.
     virtual bool ShowOffers(const std::string& categoryName, const engine::Owner& owner, std::function<void()> onClose,
                             bool regenerateBlur = false) = 0;
+
+    /// Hands out an offer that was paid for; nothing happens unless the payment went well.
+    virtual void ProcessOffer(const ModelPtr<ShopOfferTemplate>& offer, ShopOfferProcessStatus status) = 0;
+
+    /// A choice of what a category has just now: at most as many as it wants to show, a special one first. Another one
+    /// each time.
+    virtual std::vector<ModelPtr<ShopOfferTemplate>>
+    BuildOffersListFromCategory(const ShopOfferCategory& category) const = 0;
 };
 
 } // namespace nightlatch
