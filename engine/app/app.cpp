@@ -7,6 +7,7 @@
 #include "engine/core/workers.h"
 #include "engine/input/input.h"
 #include "engine/scene/scenes.h"
+#include "engine/services/services.h"
 #include "engine/window/window.h"
 
 #include <chrono>
@@ -25,7 +26,8 @@ double now()
 Vec2i readSize(const std::string& text)
 {
     const auto cross = text.find('x');
-    const Value size = cross == text.npos ? Value() : parseJson('[' + text.substr(0, cross) + ',' + text.substr(cross + 1) + ']');
+    const Value size =
+        cross == text.npos ? Value() : parseJson('[' + text.substr(0, cross) + ',' + text.substr(cross + 1) + ']');
     Vec2i result;
     readValue(typeOf<Vec2i>, &result, size, "", "--size");
     if (result.x <= 0 || result.y <= 0)
@@ -56,9 +58,12 @@ void App::readArguments(int count, const char* const* arguments)
             readValue(typeOf<float>, &step, parseJson(next()), "", name);
         else if (name == "--script")
             script = next();
+        else if (name == "--services")
+            services = next();
         else
-            throw std::invalid_argument("there is no " + name +
-                                        ", only --hidden, --no-window, --phone, --size, --step and --script");
+            throw std::invalid_argument(
+                "there is no " + name +
+                ", only --hidden, --no-window, --phone, --size, --step, --script and --services");
     }
 }
 
@@ -66,6 +71,9 @@ void App::open(const std::string& title)
 {
     the<Input>();
     the<Scenes>();
+    the<Services>().mayOpenWindows = show == Show::Window;
+    if (!services.empty())
+        the<Services>().play(services);
     if (show == Show::Nothing)
         return;
     Window& window = the<Window>();

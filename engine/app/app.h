@@ -24,8 +24,10 @@ public:
     /// --no-window        does not draw at all
     /// --phone            the mouse is a finger
     /// --size 1280x720    of the window, in pixels
-    /// --step 0.02        each frame lasts so many seconds, and the next one follows as soon as the work that it began is done
+    /// --step 0.02        each frame lasts so many seconds, and the next one follows as soon as the work that it began
+    /// is done
     /// --script FILE      does what the file says: see engine/app/script.h
+    /// --services FILE    plays a store and advertisements: see engine/services/played.h
     ///
     /// Throws std::invalid_argument for anything else.
     void readArguments(int count, const char* const* arguments);
@@ -34,11 +36,12 @@ public:
     Show show = Show::Window;
     Vec2i size{1280, 720};
     float step = 0; // 0 follows the real time
-    std::string script;
+    std::string script, services;
 
     void open(const std::string& title);
 
-    /// Runs frames until somebody quits, ends the scenes, and waits for the work they left. Returns the program's exit code.
+    /// Runs frames until somebody quits, ends the scenes, and waits for the work they left. Returns the program's exit
+    /// code.
     int run();
     /// After the frame at hand. The first code counts.
     void quit(int code = 0);

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "Utils/Engine.h"
+#include "engine/core/dates.h"
+
 #include <cstdint>
 #include <string>
 #include <variant>
@@ -11,11 +14,16 @@ enum class EventTypes { Transaction, Resource, Progress, Ads, Impression, Design
 
 enum class AnalyticsFlowType { Undefined, Source, Sink }; // gained, spent
 enum class AnalyticsProgressionStatus { Undefined, Start, Complete, Fail };
+enum class AnalyticsAdType { Undefined, Video, RewardedVideo, Playable, Interstitial, OfferWall, Banner };
+enum class AnalyticsAdAction { Undefined, Clicked, Show, FailedShow, RewardReceived, Request, Loaded, Hide };
+enum class AnalyticsAdError { Undefined, Unknown, Offline, NoFill, InternalError, InvalidRequest, UnableToPrecache };
 
 struct Parameter
 {
     std::string Name;
-    std::variant<std::string, std::int64_t, double, AnalyticsFlowType, AnalyticsProgressionStatus> Value;
+    std::variant<std::string, std::int64_t, double, AnalyticsFlowType, AnalyticsProgressionStatus, AnalyticsAdType,
+                 AnalyticsAdAction, DateTime, std::monostate>
+        Value;
 };
 
 /// Tells the outside services what happens in the game, for those who want to improve it. Names of events are in

@@ -5,6 +5,7 @@
 #include "engine/core/task.h"
 
 #include <optional>
+#include <string>
 
 namespace nightlatch {
 
@@ -15,8 +16,9 @@ public:
     virtual ~IPlatformSaveGameManager() = default;
     /// The player is signed in and the copy can be written.
     virtual bool IsAvailable() const = 0;
-    /// Takes what DB::BuildSaveBinary() gives. False if it could not be written.
-    virtual Task<bool> Save(Bytes save) = 0;
+    /// Takes what DB::BuildSaveBinary() gives. False if it could not be written. `game` tells one playthrough from
+    /// another: the copy of another one is not overwritten.
+    virtual Task<bool> Save(Bytes save, std::string game) = 0;
     /// None if there is no copy to be had.
     virtual Task<std::optional<Bytes>> Load() = 0;
 };

@@ -32,7 +32,7 @@ void Player::describe(Description& d)
     d.saved(NAMED(money, diamonds, level, experience, backpackCapacity, safeCapacity, skillPoints, OutOfJailCards,
                   DailyMissionPoints, rovikPower));
     d.saved(NAMED(currentMissionNew, pawnShopCashLeft, pawnShopLastReset, nextInterstitial, dailyRewardReceived,
-                  dailyRewards, banTimer, rewardAdTimer, rewardAdReward, seenTutorials));
+                  dailyRewards, banTimer, rewardAdTimer, rewardAdReward, seenTutorials, deliveredPurchases));
     d.saved(NAMED(energyCounters, energyRefreshDates));
     d.saved(NAMED(musicVolume, sfxMuted, cameraSensitivity, cameraFoV, cameraVisibilityDistance));
     d.operation<&Player::HasItem>();

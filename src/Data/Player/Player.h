@@ -48,6 +48,7 @@ public:
     ModelReference<Timer> rewardAdTimer; // until the next advertisement that pays a reward
     TemplateReference<RewardTemplate> rewardAdReward;
     PropertyList<std::string> seenTutorials;
+    PropertyList<std::string> deliveredPurchases; // by the store's receipts, so that he gets none of them twice
 
     // What is left of each energy that was ever used.
     std::map<SkillCategory, Property<int>> energyCounters;

@@ -77,7 +77,7 @@ Task<> SavegameManager::CopyToPlatform(std::shared_ptr<const Bytes> save)
         const auto copy = std::exchange(waitingCopy, nullptr);
         bool isSaved = false;
         try {
-            const Task<bool> saving = _platformSaveGameManager->Save(*copy);
+            const Task<bool> saving = _platformSaveGameManager->Save(*copy, player->Id());
             isSaved = co_await saving;
         } catch (...) {
             logException("saving with the platform");

@@ -24,7 +24,7 @@ namespace {
 struct TestPlatform : Owner, IPlatformSaveGameManager
 {
     bool IsAvailable() const override { return isAvailable; }
-    Task<bool> Save(Bytes save) override
+    Task<bool> Save(Bytes save, std::string) override
     {
         saves.push_back(std::move(save));
         return answers.emplace_back().task();

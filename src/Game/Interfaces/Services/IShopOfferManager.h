@@ -35,6 +35,10 @@ public:
     virtual bool ShowOffers(const std::string& categoryName, const engine::Owner& owner, std::function<void()> onClose,
                             bool regenerateBlur = false) = 0;
 
+    /// Asks the player for real money, for goods that are no offers themselves. What he gets is the offer of this
+    /// product; without one he is not asked, and a toast says so.
+    virtual void PurchaseProduct(const std::string& productId) = 0;
+
     /// Hands out an offer that was paid for; nothing happens unless the payment went well.
     virtual void ProcessOffer(const ModelPtr<ShopOfferTemplate>& offer, ShopOfferProcessStatus status) = 0;
 

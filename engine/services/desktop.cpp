@@ -1,0 +1,297 @@
+#include "engine/services/desktop.h"
+
+#include "engine/core/frame.h"
+#include "engine/core/log.h"
+#include "engine/core/workers.h"
+#include "engine/files/files.h"
+#include "engine/files/settings.h"
+#include "engine/services/accounts.h"
+#include "engine/services/analytics.h"
+#include "engine/services/leaderboards.h"
+#include "engine/services/notifications.h"
+#include "engine/services/pages.h"
+#include "engine/services/saved_games.h"
+
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+namespace engine {
+
+namespace {
+
+bool isInstalled(const std::string& program)
+{
+    const char* const path = std::getenv("PATH");
+    std::string folders = path ? path : "";
+    while (!folders.empty()) {
+        const std::size_t end = std::min(folders.find(':'), folders.size());
+        if (::access((folders.substr(0, end) + '/' + program).c_str(), X_OK) == 0)
+            return true;
+        folders.erase(0, end + 1);
+    }
+    return false;
+}
+
+/// Without a shell, so that no text among the arguments is more than a text.
+void runProgram(const Owner& owner, std::vector<std::string> arguments)
+{
+    onWorker(owner, [arguments = std::move(arguments)]() mutable {
+        std::vector<char*> pointers;
+        for (std::string& argument : arguments)
+            pointers.push_back(argument.data());
+        pointers.push_back(nullptr);
+        pid_t process;
+        if (const int error = ::posix_spawnp(&process, pointers[0], nullptr, nullptr, pointers.data(), environ))
+            logError(arguments[0] + ": " + std::strerror(error));
+        else
+            ::waitpid(process, nullptr, 0);
+    }).detach();
+}
+
+// ------------------------------------------------------------------------------------------------------- who plays
+
+class NamedAccount final : public Accounts
+{
+public:
+    explicit NamedAccount(std::string name) : name(std::move(name)) {}
+    Task<SignIn> signIn() override { return doneTask(SignIn{SignIn::Success, hashOf(name).substr(0, 12), name}); }
+
+private:
+    std::string name;
+};
+
+// -------------------------------------------------------------------------------------------------- copies of saves
+
+/// In a folder that the player has chosen. Beside each copy stands whose it is.
+class CopiesInFolder final : public Owner, public SavedGames
+{
+public:
+    explicit CopiesInFolder(std::string folder) : folder(std::move(folder)) {}
+
+    Task<> open(std::string) override
+    {
+        const Task<> work = onWorker(*this, [folder = folder] { makeFolder(folder); });
+        co_await work;
+    }
+
+    Task<> write(std::string name, Bytes save, std::string game) override
+    {
+        const Task<> work = onWorker(*this, [path = folder + '/' + name, save = std::move(save), game] {
+            const std::string note = path + ".game";
+            if (fileExists(path) && (!fileExists(note) || readText(note) != game))
+                logWarning("The copy of another game is kept as " + makeRoom(path));
+            replaceFile(path, save);
+            replaceFile(note, game);
+        });
+        co_await work;
+    }
+
+private:
+    static std::string makeRoom(const std::string& path)
+    {
+        const fs::path old = path;
+        fs::path kept;
+        for (int i = 1; kept.empty() || fs::exists(kept); ++i)
+            kept = old.parent_path() / (old.stem().string() + '-' + std::to_string(i) + old.extension().string());
+        fs::rename(old, kept);
+        return kept;
+    }
+
+    std::string folder;
+};
+
+// ----------------------------------------------------------------------------------------------------- leaderboards
+
+/// A table in the player's folder, of all who have played here.
+class TableOfScores final : public Owner, public Leaderboards
+{
+public:
+    explicit TableOfScores(std::string player) : player(std::move(player))
+    {
+        if (fileExists(path))
+            try {
+                const Value file = readJson(path);
+                for (const auto& [board, scores] : file.map())
+                    for (const auto& [name, score] : scores.map())
+                        boards[board][name] = score.integer();
+            } catch (...) {
+                logException("leaderboards");
+                logError("They start anew; the old file is now " + setAside(path));
+            }
+    }
+
+    Task<Page> load(std::string board, int from, int count) override
+    {
+        Page page;
+        const std::map<std::string, std::int64_t>& scores = boards[board];
+        for (const auto& [name, score] : scores)
+            page.scores.push_back({name, score});
+        std::ranges::stable_sort(page.scores, std::greater(), &Score::value);
+        page.scores.erase(page.scores.begin(),
+                          page.scores.begin() + std::min<std::ptrdiff_t>(from, page.scores.size()));
+        page.scores.resize(std::min(page.scores.size(), std::size_t(count)));
+        const auto own = scores.find(player);
+        page.own = Score{player, own == scores.end() ? 0 : own->second};
+        return doneTask(std::move(page));
+    }
+
+    void report(const std::string& board, std::int64_t score) override
+    {
+        const auto [place, isNew] = boards[board].try_emplace(player, score);
+        if (!isNew && place->second >= score)
+            return;
+        place->second = score;
+        Value::Map file;
+        for (const auto& [name, scores] : boards)
+            file.emplace_back(name, Value::Map(scores.begin(), scores.end()));
+        const std::string text = toJson(file, 4) + '\n';
+        writeFile(path, Bytes(text.begin(), text.end())).detach();
+    }
+
+    bool show() override { return false; }
+
+private:
+    const std::string path = the<Folders>().player + "/leaderboards.json";
+    std::string player;
+    std::map<std::string, std::map<std::string, std::int64_t>> boards;
+};
+
+// ---------------------------------------------------------------------------------------------------- notifications
+
+/// Those of the desktop, as long as the program runs.
+class DesktopNotifications final : public Owner, public Notifications
+{
+public:
+    DesktopNotifications()
+    {
+        the<Frame>().every(
+            1, *this, [this] { showDue(); }, Pace::Real);
+    }
+
+    Task<bool> askPermission() override { return doneTask(true); }
+    void addChannel(const Channel&) override {}
+
+    int schedule(const std::string&, const Message& message) override
+    {
+        waiting.emplace(++lastId, message);
+        return lastId;
+    }
+
+    void cancel(int id) override { waiting.erase(id); }
+
+private:
+    void showDue()
+    {
+        if (waiting.empty())
+            return;
+        const DateTime now = the<Clock>().now();
+        std::erase_if(waiting, [&](const auto& each) {
+            const Message& message = each.second;
+            if (now < message.time)
+                return false;
+            logInfo(message.title + " " + message.text, "notification");
+            if (the<Services>().mayOpenWindows)
+                runProgram(*this, {"notify-send", "--app-name=Nightlatch", "--", message.title, message.text});
+            return true;
+        });
+    }
+
+    std::map<int, Message> waiting;
+    // Ids are remembered over a restart, so those of two runs have to differ.
+    int lastId = int(the<Clock>().utcNow().ticks / TimeSpan::perSecond & 0x3fffffff);
+};
+
+// ------------------------------------------------------------------------------------------------------------ pages
+
+class Browser final : public Owner, public Pages
+{
+public:
+    void open(const std::string& address) override
+    {
+        if (!address.starts_with("https://") && !address.starts_with("http://"))
+            return logError("This is no page: " + address);
+        logInfo("Opens " + address);
+        if (the<Services>().mayOpenWindows)
+            runProgram(*this, {"xdg-open", address});
+    }
+};
+
+// -------------------------------------------------------------------------------------------------------- analytics
+
+/// One JSON object a line.
+class LinesInFile final : public Owner, public Analytics
+{
+public:
+    explicit LinesInFile(std::string path) : path(std::move(path))
+    {
+        the<Frame>().every(
+            1, *this, [this] { flush(); }, Pace::Real);
+        the<Workers>().finishing.connect(*this, [this] { flush(); });
+    }
+
+    void setUser(const std::string& service, const std::string& id, const std::string& name) override
+    {
+        send(service, "user", {{"id", id}, {"name", name}});
+    }
+
+    void send(const std::string& service, const std::string& event, Value::Map parameters) override
+    {
+        lines += toJson(Value::Map{{"time", shortOf(the<Clock>().utcNow())},
+                                   {"service", service},
+                                   {"event", event},
+                                   {"parameters", std::move(parameters)}}) +
+                 '\n';
+    }
+
+    void flush() override
+    {
+        if (!lines.empty() && !isWriting)
+            write().detach();
+    }
+
+private:
+    Task<> write()
+    {
+        isWriting = true;
+        while (!lines.empty()) {
+            const Task<bool> work = onWorker(*this, [path = path, lines = std::exchange(lines, {})] {
+                std::ofstream file(path, std::ios::app);
+                file << lines;
+                return bool(file.flush());
+            });
+            const bool isWritten = co_await work;
+            if (!isWritten)
+                logError("Unable to write to " + path);
+        }
+        isWriting = false;
+    }
+
+    std::string path, lines;
+    bool isWriting = false;
+};
+
+} // namespace
+
+void offerDesktop(Services& services)
+{
+    const Settings& settings = the<Settings>();
+    services.pages = std::make_unique<Browser>();
+    if (const std::string name = settings.get("playerName", ""); !name.empty()) {
+        services.accounts = std::make_unique<NamedAccount>(name);
+        services.leaderboards = std::make_unique<TableOfScores>(name);
+    }
+    if (const std::string folder = settings.get("saveCopies", ""); !folder.empty())
+        services.savedGames = std::make_unique<CopiesInFolder>(folder);
+    if (const std::string file = settings.get("analytics", ""); !file.empty())
+        services.analytics = std::make_unique<LinesInFile>(file);
+    if (isInstalled("notify-send"))
+        services.notifications = std::make_unique<DesktopNotifications>();
+}
+
+} // namespace engine

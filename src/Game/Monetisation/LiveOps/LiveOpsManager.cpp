@@ -1,0 +1,80 @@
+#include "Game/Monetisation/LiveOps/LiveOpsManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Data/Factories/LiveOpsCounterFactory.h"
+#include "Data/LiveOps/LiveOps.h"
+#include "Data/Signals/MissionSignals.h"
+#include "Database/Found.h"
+#include "Database/ITimeProvider.h"
+#include "Game/Monetisation/LiveOps/Counting.h"
+
+namespace nightlatch {
+
+void LiveOpsManager::describe(Description& d)
+{
+    AbstractCounterManager::describe(d);
+    d.mark(RegisterInState(this, walkingStates));
+    d.on<&LiveOpsManager::OnCounterClaimed>();
+}
+
+Task<> LiveOpsManager::Initialize()
+{
+    const DateTime now = _timeProvider->Now();
+    for (const ModelPtr<LiveOps>& liveOps : DB::Dynamic().GetModels<LiveOps>())
+        if (!liveOps->IsActive(now))
+            Forget(*liveOps);
+    for (const ModelPtr<LiveOps>& liveOps : DB::Static().GetModels<LiveOps>())
+        if (liveOps->IsActive(now))
+            _activeLiveOps.push_back(Begin(*liveOps));
+    return doneTask();
+}
+
+/// With its days and goals: should the same event come again, all of it starts anew.
+void LiveOpsManager::Forget(const LiveOps& liveOps)
+{
+    for (const ModelPtr<LiveOpsDay>& authored : Found(liveOps.Days))
+        if (const ModelPtr<LiveOpsDay> day = DB::Dynamic().GetUniqueModelFromBaseModel(*authored)) {
+            for (const ModelPtr<LiveOpsCounter>& counter : day->ActiveCounters())
+                DB::Dynamic().Delete(*counter);
+            DB::Dynamic().Delete(*day);
+        }
+    DB::Dynamic().Delete(liveOps);
+}
+
+ModelPtr<LiveOps> LiveOpsManager::Begin(LiveOps& liveOps)
+{
+    for (const ModelPtr<LiveOpsDay>& authored : Found(liveOps.Days)) {
+        const ModelPtr<LiveOpsDay> day = ModelExtensions::Runtime(*authored);
+        if (day->activeCounters.empty())
+            for (const ModelPtr<LiveOpsCounterTemplate>& goal : Found(day->Goals))
+                day->activeCounters.emplace_back(_counterFactory->Runtime(*goal));
+    }
+    return ModelExtensions::Runtime(liveOps);
+}
+
+bool LiveOpsManager::CanIncrement(LiveOpsCounter& counter, const CounterSignal& signal)
+{
+    return MatchesCounter(signal, counter.IntParam.get(), counter.DesiredItemGroup());
+}
+
+void LiveOpsManager::OnCounterClaimed(const LiveOpsCounterClaimed& signal)
+{
+    if (!signal.Model || signal.Model->State.get() != CounterState::Completed)
+        return;
+    const DateTime now = _timeProvider->Now();
+    for (const ModelPtr<LiveOps>& liveOps : DB::Dynamic().GetModels<LiveOps>())
+        for (const ModelPtr<LiveOpsDay>& authored : Found(liveOps->Days)) {
+            const ModelPtr<LiveOpsDay> day = ModelExtensions::Runtime(*authored);
+            if (!day->IsActive(now))
+                continue;
+            const auto counters = day->ActiveCounters();
+            if (std::ranges::find(counters, signal.Model) == counters.end())
+                continue;
+            if (const auto goal = signal.Model->Template())
+                liveOps->CurrentPoints.set(liveOps->CurrentPoints.get() + goal->RewardPoints);
+            signal.Model->State.set(CounterState::Claimed);
+            return;
+        }
+}
+
+} // namespace nightlatch

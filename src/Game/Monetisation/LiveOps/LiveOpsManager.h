@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Architecture/States/ILifetime.h"
+#include "Data/LiveOps/AbstractCounterManager.h"
+#include "Data/LiveOps/LiveOpsCounter.h"
+#include "Game/Interfaces/Monetisation/ILiveOpsManager.h"
+
+namespace nightlatch {
+
+class ITimeProvider;
+class LiveOpsCounterFactory;
+struct LiveOpsCounterClaimed;
+
+/// The player's side of the events: makes the goals of those that run, counts for them, and forgets what has ended.
+class LiveOpsManager final : public AbstractCounterManager<LiveOpsCounter>, public ILiveOpsManager, public ILifetime
+{
+public:
+    Task<> Initialize() override;
+    void Dispose() override {}
+
+    const std::vector<ModelPtr<LiveOps>>& CurrentOps() const override { return _activeLiveOps; }
+
+    /// Pays the points, as long as the goal's day lasts.
+    void OnCounterClaimed(const LiveOpsCounterClaimed& signal);
+    void describe(Description& d);
+
+protected:
+    bool CanIncrement(LiveOpsCounter& counter, const CounterSignal& signal) override;
+
+private:
+    static void Forget(const LiveOps& liveOps);
+    ModelPtr<LiveOps> Begin(LiveOps& liveOps);
+
+    Inject<ITimeProvider> _timeProvider;
+    Inject<LiveOpsCounterFactory> _counterFactory;
+    std::vector<ModelPtr<LiveOps>> _activeLiveOps;
+};
+
+} // namespace nightlatch

@@ -1,0 +1,84 @@
+#include "Game/Monetisation/Offers/RuzuvOdaOffersManager.h"
+
+#include "Architecture/States/Binding.h"
+#include "Backend/Config/ConfigKeys.h"
+#include "Backend/Config/IConfigProvider.h"
+#include "Data/Factories/RuzuvOdaOfferFactory.h"
+#include "Data/Items/Item.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
+#include "Data/Variables/Saved.h"
+#include "Database/ITimeProvider.h"
+#include "Game/Monetisation/Shuffle.h"
+
+namespace nightlatch {
+
+namespace {
+
+bool IsOfTutorial(const RuzuvOdaOfferTemplate& request)
+{
+    std::string name = request.name.get();
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return name.find("tutorial") != name.npos;
+}
+
+} // namespace
+
+void RuzuvOdaOffersManager::describe(Description& d)
+{
+    d.mark(RegisterInState(this, walkingStates));
+    d.mark(Order{1});
+}
+
+Task<> RuzuvOdaOffersManager::Initialize()
+{
+    RefreshOffers();
+    return doneTask();
+}
+
+void RuzuvOdaOffersManager::RefreshOffers()
+{
+    const DateTime now = _timeProvider->Now();
+    const auto templates = _factory->Templates();
+    if (!Saved().HasFinishedTutorial5Part.get())
+        for (const ModelPtr<RuzuvOdaOfferTemplate>& each : templates)
+            if (IsOfTutorial(*each)) {
+                const ModelPtr<RuzuvOdaOffer> request = _factory->Unique(*each);
+                _factory->RefreshExpirationTime(*request);
+                request->IsTutorialOffer = true;
+            }
+
+    int wanted = _config->Get<int>(ConfigKeys::RuzuvOdaNormalCount);
+    for (const ModelPtr<RuzuvOdaOffer>& request : DB::Dynamic().GetModels<RuzuvOdaOffer>())
+        if (now >= request->expireTime.get() || !request->Template())
+            DB::Dynamic().Delete(*request);
+        else if (request->Type == RuzuvOdaOfferType::Normal)
+            --wanted;
+
+    std::vector<ModelPtr<RuzuvOdaOfferTemplate>> normal;
+    for (const ModelPtr<RuzuvOdaOfferTemplate>& each : templates)
+        if (each->OfferType() == RuzuvOdaOfferType::Special) {
+            if (each->FinishDate > now)
+                _factory->Unique(*each);
+        } else if (!IsOfTutorial(*each))
+            normal.push_back(each);
+    Shuffle(normal);
+    normal.resize(std::min(normal.size(), std::size_t(std::max(wanted, 0))));
+    for (const ModelPtr<RuzuvOdaOfferTemplate>& each : normal)
+        _factory->Unique(*each);
+    UpdateKnowledge();
+}
+
+void RuzuvOdaOffersManager::UpdateKnowledge()
+{
+    const ModelPtr<Player> player = _saveGame->Player();
+    for (const ModelPtr<RuzuvOdaOffer>& request : DB::Dynamic().GetModels<RuzuvOdaOffer>()) {
+        if (request->status.get() == OfferStatus::Sold)
+            continue;
+        const auto source = request->Template();
+        const ModelPtr<Item> item = source ? source->TargetItem() : nullptr;
+        request->status.set(item && player->HasItem(*item) ? OfferStatus::Known : OfferStatus::Unknown);
+    }
+}
+
+} // namespace nightlatch

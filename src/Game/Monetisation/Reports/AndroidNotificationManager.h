@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Architecture/States/ILifetime.h"
+#include "Backend/Platform/INotificationManager.h"
+#include "Game.Common/AbstractGameConfiguration.h"
+#include "engine/core/inject.h"
+
+namespace nightlatch {
+
+/// The kinds of notifications, as the player finds them in the settings of his device.
+class NotificationChannelConfiguration : public AbstractGameConfiguration
+{
+public:
+    struct Channel
+    {
+        std::string Id, Name, Description;
+        int Importance = 0; // 0 none, 2 low, 3 normal, 4 high
+        bool CanBypassDnd = false, CanShowBadge = true, EnableLights = false, EnableVibration = true;
+
+        void describe(engine::Description& d)
+        {
+            d.authored(
+                NAMED(Id, Name, Description, Importance, CanBypassDnd, CanShowBadge, EnableLights, EnableVibration));
+        }
+    };
+    std::vector<Channel> Channels;
+
+    void describe(Description& d) { d.authored(NAMED(Channels)); }
+};
+
+/// Hands notifications to the device, if the player allows them.
+class AndroidNotificationManager final : public Owner, public INotificationManager, public ILifetime
+{
+public:
+    static constexpr char DefaultSmallIcon[] = "zideduzozedazur", DefaultLargeIcon[] = "vedozaridoduz";
+
+    Task<> Initialize() override;
+    void Dispose() override {}
+
+    bool IsAvailable() const override { return _isAvailable; }
+    int Send(const std::string& channelId, const LocalNotification& notification) override;
+    void Cancel(int id) override;
+    void describe(Description& d);
+
+private:
+    Task<> AskPermission();
+
+    Inject<NotificationChannelConfiguration> _channelConfiguration;
+    bool _isAvailable = false;
+};
+
+/// Calls back a player who has not been home for 22 hours.
+class RetentionNotificationHandler final : public Owner, public ILifetime
+{
+public:
+    /// The setting that holds the id of the notification that waits.
+    static constexpr char LastLoginNotificationKey[] = "RetentionNotificationHandler.LastLogin";
+
+    Task<> Initialize() override;
+    void Dispose() override {}
+    void describe(Description& d);
+
+private:
+    Inject<INotificationManager> _notificationManager;
+};
+
+} // namespace nightlatch
