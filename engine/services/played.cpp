@@ -55,13 +55,12 @@ public:
         for (const auto& [id, about] : play.products)
             products.push_back(
                 {id, about.name, about.description, about.price, about.priceText, about.currency, about.localPrice});
-        if (fileExists(path))
-            for (const Value& each : readJson(path).list()) {
-                Receipt receipt{each.find("transaction")->text(), each.find("product")->text(),
-                                each.find("note")->text()};
-                readShort(receipt.date, each.find("date")->text());
-                unfinished.push_back(std::move(receipt));
-            }
+        const Value file = fileExists(path) ? readJson(path) : Value::List();
+        for (const Value& each : file.list()) {
+            Receipt receipt{each.find("transaction")->text(), each.find("product")->text(), each.find("note")->text()};
+            readShort(receipt.date, each.find("date")->text());
+            unfinished.push_back(std::move(receipt));
+        }
     }
 
     Task<> start() override
