@@ -139,7 +139,8 @@ void ItemManager::GetOrCreateController(const Owner& owner, Item& model, std::fu
         if (request->item == &model)
             return connect(*request);
 
-    const auto request = std::make_shared<Request>(&model);
+    const auto request = std::make_shared<Request>();
+    request->item = &model;
     connect(*request);
     _requests.push_back(request);
     const auto arrived = [this, request](Object& object) {

@@ -54,7 +54,7 @@ void GateManager::OpenGates()
         if (!pass || !_inventoryManager->Remove(*pass))
             return;
     }
-    const GenericContext whatFor(int(ToolType::PremiumEstatePass));
+    const GenericContext whatFor{int(ToolType::PremiumEstatePass)};
     _signalBus->Fire(CounterSignal(CounterType::UsableUse, count, whatFor));
 
     _gateOpened.set(true);
