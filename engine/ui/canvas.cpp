@@ -51,7 +51,7 @@ void CanvasGroup::describe(Description& d)
 
 void CanvasGroup::sumUp(Checksum& sum) const
 {
-    sum.add(alpha);
+    sum.addLook(alpha);
     sum.add(std::uint64_t(ignoresParents));
 }
 

@@ -40,7 +40,8 @@ private:
     void fitScreen();
 
     std::unique_ptr<DrawList> list;
-    std::uint64_t paintedSum = 0, settledSum = 0;
+    std::uint64_t settledSum = 0;               // of what its layout followed from
+    std::uint64_t shownSum = 0, paintedSum = 0; // of all that can be seen
 };
 
 /// Fades and blocks everything below it together.

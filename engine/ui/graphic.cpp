@@ -22,9 +22,9 @@ void Graphic::fadeTint(Color to, float seconds)
 
 void Graphic::sumUp(Checksum& sum) const
 {
-    sum.add(color);
-    sum.add(tint);
-    sum.add(std::uint64_t(ignoresMask));
+    sum.addLook(color);
+    sum.addLook(tint);
+    sum.addLook(std::uint64_t(ignoresMask));
 }
 
 void Graphic::describe(Description& d)

@@ -56,7 +56,7 @@ void Image::sumUp(Checksum& sum) const
     Graphic::sumUp(sum);
     sum.add(shownSprite().get());
     sum.add(std::uint64_t(shownSprite().isLoaded()));
-    sum.add(fillAmount);
+    sum.addLook(fillAmount);
     sum.add(std::uint64_t(fillMethod) << 2 | std::uint64_t(isFillReversed) << 1 | std::uint64_t(preservesAspect));
 }
 

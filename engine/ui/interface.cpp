@@ -20,6 +20,7 @@ struct Above
     float alpha = 1;
     bool blocksPointer = true;
     bool isHidden = false;
+    bool isArranged = false; // by a layout on the object right above
 };
 
 void apply(const CanvasGroup& group, Above& above)
@@ -55,6 +56,7 @@ struct Element
     const Graphic* graphic = nullptr;
     const Mask* mask = nullptr;
     std::span<const UiComponent* const> parts = {};
+    bool isArranged = false;
 };
 
 /// Walks over what a canvas shows, from back to front. Canvases that are drawn alone are left out.
@@ -64,6 +66,7 @@ void walk(Object& object, const Canvas& canvas, Above above, const Enter& enter,
     if (!object.isActive())
         return;
     Element element{object};
+    element.isArranged = std::exchange(above.isArranged, false);
     const UiComponent* parts[16];
     std::size_t count = 0;
     for (const auto& component : object.components()) {
@@ -83,6 +86,7 @@ void walk(Object& object, const Canvas& canvas, Above above, const Enter& enter,
         case UiComponent::Role::Graphic: element.graphic = static_cast<const Graphic*>(&part); break;
         case UiComponent::Role::Mask: element.mask = static_cast<const Mask*>(&part); break;
         case UiComponent::Role::CanvasGroup: apply(static_cast<const CanvasGroup&>(part), above); break;
+        case UiComponent::Role::Layout: above.isArranged = true; break;
         default: break;
         }
         if (count < std::size(parts))
@@ -97,19 +101,21 @@ void walk(Object& object, const Canvas& canvas, Above above, const Enter& enter,
         leave(element);
 }
 
-std::uint64_t sumOf(Canvas& canvas)
+Checksum sumOf(const Canvas& canvas)
 {
     Checksum sum;
     const Above above = aboveOf(canvas);
     if (above.isHidden)
-        return 0;
-    sum.add(above.alpha);
+        return sum;
+    sum.addLook(above.alpha);
     walk(
         canvas.object(), canvas, above,
         [&](const Element& element, const Above&) {
             element.object.matrix(); // only a place that is known has versions
             sum.add(static_cast<const void*>(&element.object));
-            sum.add(std::uint64_t(element.object.placeVersion()));
+            sum.addLook(std::uint64_t(element.object.placeVersion()));
+            if (const Vec3 place = element.object.localPosition(); element.isArranged)
+                sum.add(Vec2{place.x, place.y});
             for (const UiComponent* part : element.parts) {
                 sum.add(static_cast<const void*>(part));
                 part->sumUp(sum);
@@ -117,7 +123,7 @@ std::uint64_t sumOf(Canvas& canvas)
             return true;
         },
         [](const Element&) {});
-    return sum.value() | 1;
+    return sum;
 }
 
 void paint(Canvas& canvas, DrawList& list, Screen& screen)
@@ -174,7 +180,7 @@ Interface::~Interface() = default;
 void Interface::add(Canvas& canvas)
 {
     canvas.list = std::make_unique<DrawList>();
-    canvas.paintedSum = canvas.settledSum = 0;
+    canvas.settledSum = canvas.shownSum = canvas.paintedSum = 0;
     canvases.push_back(&canvas);
 }
 
@@ -204,10 +210,11 @@ void Interface::settle()
     for (int round = 0; round < 3; ++round) {
         std::vector<const Canvas*> roots;
         for (Canvas* canvas : drawn()) {
-            const std::uint64_t sum = sumOf(*canvas);
-            if (sum == canvas->settledSum)
+            const Checksum sum = sumOf(*canvas);
+            canvas->shownSum = sum.ofAll();
+            if (sum.ofLayout() == canvas->settledSum)
                 continue;
-            canvas->settledSum = sum;
+            canvas->settledSum = sum.ofLayout();
             if (const Canvas* root = &canvas->root(); std::find(roots.begin(), roots.end(), root) == roots.end())
                 roots.push_back(root);
         }
@@ -224,9 +231,9 @@ void Interface::paint()
     for (int attempt = 0; attempt < 2; ++attempt) {
         const std::uint32_t atlas = painted.atlas.version();
         for (Canvas* canvas : shown)
-            if (canvas->paintedSum != canvas->settledSum || attempt > 0) {
+            if (canvas->paintedSum != canvas->shownSum || attempt > 0) {
                 engine::paint(*canvas, *canvas->list, painted);
-                canvas->paintedSum = canvas->settledSum;
+                canvas->paintedSum = canvas->shownSum;
             }
         if (painted.atlas.version() == atlas)
             break; // else what was painted earlier points to places that are no more

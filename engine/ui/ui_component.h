@@ -21,10 +21,19 @@ public:
     void add(Color c) { add(Vec2{c.r, c.g}), add(Vec2{c.b, c.a}); }
     void add(std::string_view text) { add(std::uint64_t(std::hash<std::string_view>()(text))); }
     void add(const void* pointer) { add(std::uint64_t(std::uintptr_t(pointer))); }
-    std::uint64_t value() const { return sum; }
+    /// What can be seen of it but moves no layout: a colour, a turn.
+    template <class T>
+    void addLook(const T& value)
+    {
+        std::swap(sum, look);
+        add(value);
+        std::swap(sum, look);
+    }
+    std::uint64_t ofLayout() const { return sum; }
+    std::uint64_t ofAll() const { return sum ^ look * 31; }
 
 private:
-    std::uint64_t sum = 1;
+    std::uint64_t sum = 1, look = 1;
 };
 
 /// The length that an element would like to have in a layout.

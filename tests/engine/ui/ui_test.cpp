@@ -157,6 +157,29 @@ TEST_F(InterfaceTest, ABoxGrowsWithItsText)
     EXPECT_FLOAT_EQ(at<RectTransform>("Note").size().y, 16 + 3 * 24);
 }
 
+TEST_F(InterfaceTest, WhatOnlyTurnsOrFadesMovesNoLayout)
+{
+    struct Counter : LayoutGroup
+    {
+        int count = 0;
+        void arrange(int) override { ++count; }
+        void describe(Description& d) { LayoutGroup::describe(d); }
+    };
+    the<Types>().add<Counter>();
+    create(R"({ "name": "Row", "components": { "RectTransform": {} }, "children": [{ "name": "Part", "components": { "RectTransform": {} } }] },
+              { "name": "Compass", "components": { "Image": {} } })");
+    auto& row = at<RectTransform>("Row").object().add<Counter>();
+    the<Interface>().settle();
+    row.count = 0;
+    at<Image>("Compass").color = {1, 0, 0, 1};
+    at<Image>("Compass").object().setLocalRotation(Quat::euler({0, 0, 30}));
+    the<Interface>().settle();
+    EXPECT_EQ(row.count, 0);
+    at<RectTransform>("Row/Part").setAnchoredPosition({7, 0}); // to be put back
+    the<Interface>().settle();
+    EXPECT_GT(row.count, 0);
+}
+
 TEST_F(InterfaceTest, TextBreaksAndAligns)
 {
     const auto linesOf = [](const TextLayout& layout) {

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "Database/AssetReferences.h"
 #include "Utils/Engine.h"
 #include "engine/core/values.h"
+
+namespace engine {
+class Sprite;
+}
 
 namespace nightlatch {
 
@@ -15,8 +18,8 @@ public:
     /// Whether it is the one of the scene; the others are shown while somebody asks for them.
     virtual bool IsDefault() const = 0;
 
-    virtual SpriteRef Sprite() const = 0;
-    virtual Vec2 SpriteSize() const = 0;  // pixels
+    virtual engine::Sprite Sprite() const = 0;
+    virtual Vec2 SpriteSize() const = 0;  // pixels; (0, 0) until it is loaded
     virtual float UnitFactor() const = 0; // pixels a metre
     virtual float TargetZoom() const = 0;
 

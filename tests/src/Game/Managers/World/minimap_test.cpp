@@ -2,6 +2,7 @@
 
 #include "Game/Interfaces/World/IMinimapProjector.h"
 #include "Game/Managers/World/MinimapManager.h"
+#include "engine/ui/sprite.h"
 
 using namespace nightlatch;
 
@@ -11,7 +12,7 @@ struct FakeProjector final : Owner, IMinimapProjector
 {
     bool isDefault = false;
     bool IsDefault() const override { return isDefault; }
-    SpriteRef Sprite() const override { return {}; }
+    engine::Sprite Sprite() const override { return {}; }
     Vec2 SpriteSize() const override { return {}; }
     float UnitFactor() const override { return 1; }
     float TargetZoom() const override { return 1; }
