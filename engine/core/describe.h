@@ -142,6 +142,14 @@ public:
         addMark(typeid(M*), new M(std::move(mark)));
     }
 
+    /// What content calls the class, if not by its own name without namespace. Two classes of one name live in nested
+    /// namespaces and say so: d.called<Rewards::DayCard>("Rewards::DayCard"). What derives from them has its own name.
+    template <class T>
+    void called(const char* name)
+    {
+        setName(idOf<T>(), name);
+    }
+
     /// The fields just described; few need more than that.
     struct Fields
     {
@@ -196,6 +204,7 @@ private:
     friend struct ClassSource;
     Description(Class& result, const void* sample) : result(result), sample(sample) {}
 
+    void setName(TypeId of, const char* name);
     Fields addFields(FieldKind kind, const char* names, Members members);
     void addComputed(const char* spelled, const std::type_info& owner, const Type& type,
                      void (*compute)(const void* object, Callback<const void*> look));

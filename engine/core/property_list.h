@@ -98,7 +98,17 @@ public:
             assign({});
     }
 
-    // Observing. None of these calls back at once.
+    // Observing. Only the first calls back at once.
+    /// The items now, and after any change.
+    void observe(const Owner& owner, std::function<void(const std::vector<T>&)> callback) const
+    {
+        const auto keep = state;
+        const auto tell = [callback = std::move(callback), list = keep.get()](const auto&...) { callback(list->items); };
+        keep->countChanged.connect(owner, tell);
+        keep->replaced.connect(owner, tell);
+        keep->moved.connect(owner, tell);
+        tell();
+    }
     void onAdd(const Owner& owner, std::function<void(std::size_t index, const T&)> callback) const
     {
         state->added.connect(owner, std::move(callback));

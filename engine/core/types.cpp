@@ -173,6 +173,12 @@ std::size_t Description::offsetOf(const std::type_info& base) const
     return result.view(idOfClass(base))->offset;
 }
 
+void Description::setName(TypeId of, const char* name)
+{
+    if (of == result.id)
+        result.name = name;
+}
+
 Description::Fields Description::addFields(FieldKind kind, const char* names, Members members)
 {
     const std::size_t first = result.fields.size();

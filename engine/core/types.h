@@ -89,7 +89,7 @@ class Class : public Marks
 {
 public:
     TypeId id = nullptr;
-    std::string name; // without its namespace
+    std::string name; // in content: without its namespace, unless it says otherwise
     std::size_t size = 0;
     void* (*make)() = nullptr;
     void (*destroy)(void* object) = nullptr;

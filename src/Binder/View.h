@@ -53,8 +53,8 @@ public:
     }
 
 protected:
-    /// Draws the model, or for none the empty state.
-    virtual void ModelBound(const ModelPtr<T>& newModel) = 0;
+    /// Draws what binders can't, or for none the empty state.
+    virtual void ModelBound(const ModelPtr<T>&) {}
     /// For all that is observed about the model: they end with the next bind.
     Subscriptions Disposables;
 

@@ -6,15 +6,38 @@
 namespace nightlatch {
 
 /// Shows models in rows or cards, one view each. A view that showed the model before is taken first, and then keeps
-/// what it has drawn:
+/// what it has drawn. All lists of the interface are made with it:
 ///
-///     pool.Hide();
-///     for (const auto& item : bag->items)
-///         pool.Rent(*this, item);
+///     class ItemPool final : public ViewPool<ItemView, Item> {};
+///     ...
+///     pool->Follow(Disposables, player->inventoryItems);
 template <class TV, class TM>
 class ViewPool : public XElementPool<TV>
 {
 public:
+    /// These models and no others, in this order: a list of models, of references to them, or of templates. Those that
+    /// are not to be found are left out.
+    template <class List>
+    void Show(const Owner& owner, const List& models, const std::function<void(TV&)>& onRent = {})
+    {
+        std::vector<ModelPtr<TM>> shown; // renting may change the list
+        for (const auto& each : models)
+            if (ModelPtr<TM> model = ModelOf(each))
+                shown.push_back(std::move(model));
+        this->Hide();
+        for (const ModelPtr<TM>& model : shown)
+            Rent(owner, model, onRent);
+    }
+    /// The same, again after each change of the list, until the owner ends or is cleared.
+    template <class T>
+    void Follow(const Owner& owner, const PropertyList<T>& models, std::function<void(TV&)> onRent = {})
+    {
+        models.observe(owner, [pool = Ref<ViewPool>(this), who = owner.life(), onRent = std::move(onRent)](auto& now) {
+            if (pool && who)
+                pool->Show(*who.owner(), now, onRent);
+        });
+    }
+
     /// The view comes after all that are shown, at once or when it is made.
     void Rent(const Owner& owner, const ModelPtr<TM>& model, std::function<void(TV&)> onRent = {})
     {
@@ -37,6 +60,15 @@ public:
     }
 
 private:
+    template <class T>
+    static ModelPtr<TM> ModelOf(const T& each)
+    {
+        if constexpr (requires { each.Model(); })
+            return each.Model().template as<TM>();
+        else
+            return each;
+    }
+
     /// The first idle view that shows nothing, or this model.
     TV* Reuse(const ModelPtr<TM>& model)
     {

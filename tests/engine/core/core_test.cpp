@@ -295,6 +295,29 @@ TEST(Content, FillsFieldsAndSaysWhereAMistakeIs)
     EXPECT_THROW(parseJson(std::string(5000, '[')), std::invalid_argument);
 }
 
+namespace garden {
+struct Lock : ::Lock
+{
+    void describe(Description& d)
+    {
+        ::Lock::describe(d);
+        d.called<garden::Lock>("garden::Lock");
+    }
+};
+struct Padlock : Lock
+{
+};
+} // namespace garden
+
+TEST(Types, TellApartTwoClassesOfOneName)
+{
+    Types types;
+    types.add<Lock, garden::Lock, garden::Padlock>();
+    EXPECT_EQ(types.find("Lock"), &classOf<Lock>());
+    EXPECT_EQ(types.find("garden::Lock"), &classOf<garden::Lock>());
+    EXPECT_TRUE(types.find("Padlock")) << "the base's name is not its own";
+}
+
 struct Doorbell : Owner
 {
     Inject<Alarm> alarm;

@@ -78,7 +78,6 @@ struct Caption final : Component, IView
 
 struct GadgetPool final : ViewPool<GadgetView, Gadget>
 {
-    void describe(Description& d) { ElementPool::describe(d); }
 };
 
 struct BinderTest : testing::Test
@@ -206,28 +205,67 @@ TEST_F(BinderTest, StatesNumbersAndTruthsBecomeWhatTheTargetTakes)
     EXPECT_EQ(TakeLog(), "radio heard neither GadgetView nor Gadget has weight ");
 }
 
-TEST_F(BinderTest, APoolPrefersTheViewThatShowedTheModel)
-{
-    const std::string view = R"("active": false, "components": { "RectTransform": {}, "GadgetView": {} } })";
-    the<Scenes>().loadNow("test", parseJson(R"([{ "name": "Pool", "active": false, "components": { "GadgetPool": {
-        "prefabReference": "ui/parts/slot", "startElements": ["Pool/A", "Pool/B"] } }, "children": [
-        { "name": "A", )" + view + R"(, { "name": "B", )" + view + "] }]"));
-    Object& panel = *the<Scenes>().findPath("Pool");
-    GadgetPool& pool = *panel.find<GadgetPool>();
-    panel.setActive(true);
-    the<Frame>().advance(0.1f);
-    const auto note = [](GadgetView& view) { the<Told>().log += view.object().name + ' '; };
+namespace {
 
-    pool.Rent(observer, radio, note);
-    pool.Rent(observer, lamp, note);
+/// A closed panel with a pool of three views, which are there already.
+struct PoolTest : BinderTest
+{
+    Object& panel = Load();
+    GadgetPool& pool = *panel.find<GadgetPool>();
+
+    static Object& Load()
+    {
+        const std::string view = R"("active": false, "components": { "RectTransform": {}, "GadgetView": {} } })";
+        the<Scenes>().loadNow("test", parseJson(R"([{ "name": "Pool", "active": false, "components": { "GadgetPool": {
+            "prefabReference": "ui/parts/slot", "startElements": ["Pool/A", "Pool/B", "Pool/C"] } }, "children": [
+            { "name": "A", )" + view + R"(, { "name": "B", )" + view + R"(, { "name": "C", )" + view + "] }]"));
+        Object& panel = *the<Scenes>().findPath("Pool");
+        panel.setActive(true);
+        the<Frame>().advance(0.1f);
+        return panel;
+    }
+    static void Note(GadgetView& view) { the<Told>().log += view.object().name + ' '; }
+    std::string Shown() const
+    {
+        std::string shown;
+        for (const auto& view : panel.children())
+            if (view->isActive())
+                shown += view->find<GadgetView>()->Model()->name.get() + ' ';
+        return shown;
+    }
+};
+
+} // namespace
+
+TEST_F(PoolTest, PrefersTheViewThatShowedTheModel)
+{
+    pool.Rent(observer, radio, Note);
+    pool.Rent(observer, lamp, Note);
     EXPECT_EQ(TakeLog(), "radio A lamp B ");
     panel.setActive(false);
     pool.Hide();
-    pool.Rent(observer, lamp, note);
+    pool.Rent(observer, lamp, Note);
     EXPECT_EQ(TakeLog(), "B ") << "as it was; also while the panel is closed";
-    pool.Rent(observer, radio, note);
+    pool.Rent(observer, radio, Note);
     EXPECT_EQ(TakeLog(), "A ") << "and not the same one twice";
     EXPECT_EQ(panel.children().back()->name, "A");
     pool.Return(*panel.children().back()->find<GadgetView>());
     EXPECT_EQ(TakeLog(), "none ");
+}
+
+TEST_F(PoolTest, FollowsAList)
+{
+    const PropertyList<ModelPtr<Gadget>> bag({radio, nullptr, lamp});
+    pool.Follow(observer, bag);
+    EXPECT_EQ(Shown(), "radio lamp ");
+    bag.add(Make("cup"));
+    bag.move(3, 0);
+    EXPECT_EQ(Shown(), "cup radio lamp ");
+    bag.replace(1, Make("vase"));
+    EXPECT_EQ(Shown(), "cup vase lamp ");
+    bag.remove(lamp);
+    EXPECT_EQ(Shown(), "cup vase ");
+    observer.clear();
+    bag.clear();
+    EXPECT_EQ(Shown(), "cup vase ") << "nobody follows any more";
 }
