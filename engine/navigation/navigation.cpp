@@ -110,8 +110,7 @@ void Navigation::update()
 void Navigation::add(NavigationSurface& surface)
 {
     surface.running = std::make_unique<NavigationSurface::Running>();
-    for (const std::string& layer : surface.layers)
-        surface.running->mask |= layers({layer});
+    surface.running->mask = the<LayerNames>().mask(surface.layers);
     surfaces.push_back(&surface);
 }
 
@@ -354,7 +353,7 @@ void Navigation::follow(NavigationAgent& agent, float seconds)
     // The mesh knows heights only roughly, above all on stairs.
     Vec3 place = agent.standing + agent.offset;
     const float before = agent.object().position().y, most = 1.5f * std::max(agent.maxSpeed, 1.f) * seconds;
-    if (const Hit ground = castRay({place + Vec3::up * 0.6f, -Vec3::up}, 1.2f, layers({"Default"}), Triggers::Ignore))
+    if (const Hit ground = castRay({place + Vec3::up * 0.6f, -Vec3::up}, 1.2f, maskOf(defaultLayer), Triggers::Ignore))
         place.y = ground.point.y;
     place.y = before + clamp(place.y - before, -most, most);
     agent.object().setPosition(place);

@@ -10,8 +10,7 @@
 /// be ignored. A ray does not see the solid that it starts in.
 namespace engine {
 
-/// All layers but "No Raycast", whose number is 2.
-inline constexpr LayerMask rayLayers = allLayers & ~LayerMask(4);
+inline constexpr LayerMask rayLayers = allLayers & ~maskOf(unseenLayer);
 
 enum class Triggers : std::uint8_t { Hit, Ignore };
 

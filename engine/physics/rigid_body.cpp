@@ -18,9 +18,7 @@ void RigidBody::describe(Description& d)
 
 void RigidBody::onEnabled()
 {
-    passedLayers = 0;
-    for (const std::string& layer : passes)
-        passedLayers |= layers({layer});
+    passedLayers = the<LayerNames>().mask(passes);
     SceneHooks::watchPlace(object());
     the<Physics>().add(*this);
 }

@@ -30,7 +30,7 @@ void VirtualCamera::onDisabled()
 
 Camera::Camera()
 {
-    eye.handLayers = layers({"First Person Stack"});
+    eye.handLayers = maskOf(handLayer);
     the<Frame>().on(Phase::Cameras, *this, [this] { update(); });
 }
 

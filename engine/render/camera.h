@@ -61,7 +61,7 @@ public:
     void setCullDistance(int layer, float distance) { eye.cullDistances[std::size_t(layer)] = distance; }
     /// What is drawn at all.
     void setLayers(std::uint32_t mask) { eye.layers = mask; }
-    /// For what the hands hold: the layer "First Person Stack".
+    /// For what the hands hold.
     void setHandFieldOfView(float degrees) { eye.handFieldOfView = degrees; }
 
 private:

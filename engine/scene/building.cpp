@@ -193,7 +193,7 @@ void Builder::apply(Object& object, const Value& content, const std::string& out
         else if (key == "layer") {
             std::string layer;
             readValue(typeOf<std::string>, &layer, value, file, at);
-            object.layer = layerNamed(layer);
+            object.layer = the<LayerNames>().find(layer);
             if (object.layer < 0)
                 fail(value, at, "no layer is called \"" + layer + '"');
         } else if (key == "active")

@@ -45,6 +45,7 @@
 #include "Data/Signals/ShopSignals.h"
 #include "Data/Skills/NumberRequirement.h"
 #include "Data/Skills/Skill.h"
+#include "Data/Utility/LayerHelper.h"
 #include "Data/Utility/LookAtMainCamera.h"
 #include "Data/Utility/VolumeEventTrigger.h"
 #include "Data/World/AudioModel.h"
@@ -114,6 +115,7 @@ void RegisterDataTypes(Types& types)
     RegisterFactories(types);
     types.add<SavegameManager, Test2SaveMigration>();
     types.add<LookAtMainCamera, VolumeEventTrigger>();
+    LayerHelper::NameLayers();
 }
 
 } // namespace nightlatch

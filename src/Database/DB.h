@@ -45,7 +45,8 @@ public:
     static Task<SavedGame> SaveAndShare(std::string saveName, bool maxCompression);
     /// The bytes that Save() writes.
     static Task<Bytes> BuildSaveBinary(bool maxCompression);
-    /// False when there is no such file. One that cannot be read is renamed, so that a new game does not destroy it.
+    /// False when there is no such file. A damaged one is renamed, so that a new game does not destroy it. Fails when
+    /// the file cannot be read at present: it may well be good.
     static Task<bool> Load(std::string saveName);
     /// From the bytes of a save.
     static Task<bool> Load(Bytes save);
@@ -78,6 +79,12 @@ struct ModelExtensions
         const ModelPtr<T> model = Instantiate(source, copyDynamic);
         model->isTemporal = true;
         return model;
+    }
+    /// One that enters no table: it lives as long as somebody holds it.
+    template <class T>
+    static ModelPtr<T> Detached(T& source)
+    {
+        return DB::Dynamic().Detached(*BaseOf(source));
     }
     /// The source itself if it is the player's, else the only one made from it.
     template <class T>

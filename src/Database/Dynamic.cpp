@@ -12,9 +12,9 @@ namespace nightlatch {
 
 Dynamic::~Dynamic()
 {
-    // Deleted models that point at each other keep each other alive.
+    // Models of no table that point at each other keep each other alive.
     clear();
-    for (const Ref<Model>& model : deleted)
+    for (const Ref<Model>& model : detached)
         if (model)
             letGo(*model);
 }
@@ -24,16 +24,35 @@ std::string Dynamic::DbPath() const
     return the<Folders>().player;
 }
 
+static ModelPtr<Model> MakeFrom(Model& baseModel)
+{
+    const ModelPtr<Model> model = Model::Create(baseModel.GetClass());
+    model->baseModel = ModelReference<Model>(baseModel);
+    Dynamic::CopyStatic(baseModel, *model);
+    return model;
+}
+
 ModelPtr<Model> Dynamic::InstantiateModel(Model& baseModel, const std::string& guid)
 {
-    const Class& type = baseModel.GetClass();
-    const ModelPtr<Model> model = Model::Create(type);
+    const ModelPtr<Model> model = MakeFrom(baseModel);
     if (!guid.empty())
         model->SetId(guid);
-    model->baseModel = ModelReference<Model>(baseModel);
-    CopyStatic(baseModel, *model);
     AddModel(model);
     return model;
+}
+
+ModelPtr<Model> Dynamic::MakeDetached(Model& baseModel)
+{
+    const ModelPtr<Model> model = MakeFrom(baseModel);
+    model->isTemporal = true;
+    RememberDetached(*model);
+    return model;
+}
+
+void Dynamic::RememberDetached(Model& model)
+{
+    std::erase_if(detached, [](const Ref<Model>& each) { return !each; });
+    detached.push_back(&model);
 }
 
 ModelPtr<Model> Dynamic::FindUnique(const Model& baseModel) const
@@ -119,9 +138,8 @@ void Dynamic::Delete(const Model& model)
 {
     if (!IsModelRegistered(model))
         return;
-    std::erase_if(deleted, [](const Ref<Model>& each) { return !each; });
     const ModelPtr<Model> registered = GetModelByGuid(model.Id());
-    deleted.push_back(registered.get());
+    RememberDetached(*registered);
     remove(*registered);
 }
 

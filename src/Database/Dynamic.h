@@ -50,6 +50,12 @@ public:
         return static_cast<T*>(FindUnique(baseModel).get());
     }
     ModelPtr<Model> InstantiateModel(Model& baseModel, const std::string& guid = "");
+    /// One that enters no table: it lives as long as somebody holds it.
+    template <class T>
+    ModelPtr<T> Detached(T& baseModel)
+    {
+        return static_cast<T*>(MakeDetached(baseModel).get());
+    }
 
     // Copying fields of one kind. The models must be of one class, or the target's derived from the source's.
     /// They share these afterwards.
@@ -95,7 +101,9 @@ public:
 private:
     bool SetTemporal(Model& model, bool isTemporal) const;
     ModelPtr<Model> FindUnique(const Model& baseModel) const;
-    std::vector<Ref<Model>> deleted;
+    ModelPtr<Model> MakeDetached(Model& baseModel);
+    void RememberDetached(Model& model);
+    std::vector<Ref<Model>> detached;
 };
 
 } // namespace nightlatch

@@ -45,6 +45,11 @@ public:
     {
         return InitializeModel(sourceTemplate, ModelExtensions::InstantiateTemporal(*BaseOf(sourceTemplate)));
     }
+    /// One that enters no table: it lives as long as somebody holds it.
+    ModelPtr<TModel> Detached(TTemplate& sourceTemplate)
+    {
+        return InitializeModel(sourceTemplate, ModelExtensions::Detached(*BaseOf(sourceTemplate)));
+    }
     /// The only model of the template's base model, made if there is none yet.
     ModelPtr<TModel> Runtime(TTemplate& sourceTemplate)
     {

@@ -20,6 +20,22 @@ struct Overrides
 
 } // namespace
 
+void LayerHelper::NameLayers()
+{
+    auto& names = the<LayerNames>();
+    names[InteractablesLayer] = "Interactables";
+    names[CarTriggerLayer] = "Car Trigger";
+    names[UILayer] = "UI";
+    names[SmallItemsLayer] = "SmallItems";
+    names[PlayerOnlyLayer] = "PlayerOnly";
+    names[InteractableSensorLayer] = "InteractableSensor";
+    names[InteractablesNPCOnlyLayer] = "InteractablesNPCOnly";
+    names[NPColliderLayer] = "NPC Collider";
+    names[NPCOpenableLayer] = "NPC Openable";
+    names[NPCLayer] = "NPC";
+    names[TrapsLayer] = "Traps";
+}
+
 void LayerHelper::SetRenderLayerOverride(const Object& object, int layer)
 {
     auto& entries = the<Overrides>().entries;

@@ -9,40 +9,47 @@ class Object;
 
 namespace nightlatch {
 
-/// The layers that the game asks for by name, and what its rays hit.
+/// The layers that the game tells apart, and what its rays hit.
 struct LayerHelper
 {
-    static constexpr int IgnoreRaycast = layerNamed("No Raycast");
-    static constexpr int FirstPersonStackLayer = layerNamed("First Person Stack"); // what the hands hold
-    static constexpr int InteractablesLayer = layerNamed("Interactables");
-    static constexpr int CarTriggerLayer = layerNamed("Car Trigger");
-    static constexpr int SmallItemsLayer = layerNamed("SmallItems");
-    static constexpr int PlayerOnlyLayer = layerNamed("PlayerOnly");
-    static constexpr int InteractableSensorLayer = layerNamed("InteractableSensor");
-    static constexpr int InteractablesNPCOnlyLayer = layerNamed("InteractablesNPCOnly");
-    static constexpr int NPColliderLayer = layerNamed("NPC Collider");
+    static constexpr int IgnoreRaycast = unseenLayer;
+    static constexpr int FirstPersonStackLayer = handLayer;
+    static constexpr int InteractablesLayer = 3;
+    static constexpr int CarTriggerLayer = 4;
+    static constexpr int UILayer = 5;
+    static constexpr int SmallItemsLayer = 6;
+    static constexpr int PlayerOnlyLayer = 7;
+    static constexpr int InteractableSensorLayer = 8;
+    static constexpr int InteractablesNPCOnlyLayer = 9;
+    static constexpr int NPColliderLayer = 10;
+    static constexpr int NPCOpenableLayer = 11;
+    static constexpr int NPCLayer = 12;
+    static constexpr int TrapsLayer = 13;
+    /// So that content can name them.
+    static void NameLayers();
 
     // Things under the pointer, things to use, and places to put something down
-    static constexpr LayerMask Clickable3DRaycastLayerMask = ~layers({"No Raycast"});
+    static constexpr LayerMask Clickable3DRaycastLayerMask = ~maskOf(IgnoreRaycast);
     static constexpr LayerMask InteractablesLayerMask =
-        Clickable3DRaycastLayerMask & ~layers({"First Person Stack", "Car Trigger", "InteractableSensor",
-                                               "NPC Openable", "InteractablesNPCOnly", "Traps"});
+        Clickable3DRaycastLayerMask & ~maskOf(FirstPersonStackLayer, CarTriggerLayer, InteractableSensorLayer,
+                                              NPCOpenableLayer, InteractablesNPCOnlyLayer, TrapsLayer);
     static constexpr LayerMask DropRaycastLayerMask =
         Clickable3DRaycastLayerMask &
-        ~layers({"First Person Stack", "Car Trigger", "InteractableSensor", "NPC Openable", "Traps"});
-    static constexpr LayerMask DropRaycastOpenableLayerMask = layers({"Interactables"});
+        ~maskOf(FirstPersonStackLayer, CarTriggerLayer, InteractableSensorLayer, NPCOpenableLayer, TrapsLayer);
+    static constexpr LayerMask DropRaycastOpenableLayerMask = maskOf(InteractablesLayer);
 
     // What is in the way of somebody who looks at the player, at his car, or at things
     static constexpr LayerMask NPCPlayerLinecasttMask =
-        Clickable3DRaycastLayerMask & ~layers({"First Person Stack", "Car Trigger", "NPC Openable", "NPC", "PlayerOnly",
-                                               "InteractableSensor", "NPC Collider", "Traps"});
+        Clickable3DRaycastLayerMask & ~maskOf(FirstPersonStackLayer, CarTriggerLayer, NPCOpenableLayer, NPCLayer,
+                                              PlayerOnlyLayer, InteractableSensorLayer, NPColliderLayer, TrapsLayer);
     static constexpr LayerMask NPCPlayerCarLinecastMask =
-        Clickable3DRaycastLayerMask & ~layers({"First Person Stack", "Interactables", "NPC Openable", "NPC",
-                                               "PlayerOnly", "InteractableSensor", "NPC Collider", "Traps"});
+        Clickable3DRaycastLayerMask & ~maskOf(FirstPersonStackLayer, InteractablesLayer, NPCOpenableLayer, NPCLayer,
+                                              PlayerOnlyLayer, InteractableSensorLayer, NPColliderLayer, TrapsLayer);
     static constexpr LayerMask NPCInteractablesLinecasttMask = NPCPlayerLinecasttMask;
     static constexpr LayerMask PoliceCarLinecastMask =
-        Clickable3DRaycastLayerMask & ~layers({"First Person Stack", "Car Trigger", "Interactables", "NPC Openable",
-                                               "NPC", "PlayerOnly", "InteractableSensor", "Traps"});
+        Clickable3DRaycastLayerMask & ~maskOf(FirstPersonStackLayer, CarTriggerLayer, InteractablesLayer,
+                                              NPCOpenableLayer, NPCLayer, PlayerOnlyLayer, InteractableSensorLayer,
+                                              TrapsLayer);
 
     // Shows an object, with all that is drawn below it, on another layer for a while. Clearing gives back the layers
     // from before the first override, also to parts that have been moved elsewhere since.

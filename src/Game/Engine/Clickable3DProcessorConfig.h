@@ -2,6 +2,7 @@
 
 #include "Game.Common/Interfaces/IClickable3DProcessor.h"
 #include "engine/core/owner.h"
+#include "engine/physics/queries.h"
 
 namespace engine {
 class Description;
@@ -20,7 +21,7 @@ public:
     void describe(Description& d);
 
 private:
-    const std::vector<LayerMask> masks{~layers({"No Raycast"})};
+    const std::vector<LayerMask> masks{rayLayers};
 };
 
 } // namespace nightlatch

@@ -186,7 +186,7 @@ TEST_F(RenderTest, HandsAreInFrontOfEverythingAndHaveAFieldOfViewOfTheirOwn)
     Object& tool = add("box", "#ff0000", {0.3f, 0.9f, 2}, {0.2f, 0.2f, 0.2f}, 2);
     draw();
     EXPECT_LT(at({0.3f, 1, 2}).r, 100);
-    tool.layer = layerNamed("First Person Stack");
+    tool.layer = handLayer;
     the<Camera>().setHandFieldOfView(60);
     draw();
     EXPECT_GT(at({0.3f, 1, 2}).r, 150);
@@ -198,7 +198,7 @@ TEST_F(RenderTest, HandsAreInFrontOfEverythingAndHaveAFieldOfViewOfTheirOwn)
 TEST_F(RenderTest, ALayerDisappearsBeyondItsDistance)
 {
     Object& key = add("box", "#ff0000", {0, 0.5f, 8}, {1, 1, 1}, 2);
-    key.layer = layerNamed("SmallItems");
+    key.layer = 6;
     the<Camera>().setCullDistance(key.layer, 5);
     draw();
     EXPECT_LT(at({0, 1, 8}).r, 150);
@@ -217,10 +217,10 @@ TEST_F(RenderTest, TheHighestPriorityTakesTheViewWithABlend)
     draw(0.35f);
     EXPECT_NEAR(the<Camera>().position().x, 5, 0.1f);
     draw(0.4f);
-    EXPECT_EQ(the<Camera>().position(), Vec3(10, 1, 0));
+    EXPECT_EQ(the<Camera>().position(), (Vec3{10, 1, 0}));
     passage.setEnabled(false);
     the<Camera>().cut();
-    EXPECT_EQ(the<Camera>().position(), Vec3(0, 1, 0));
+    EXPECT_EQ(the<Camera>().position(), (Vec3{0, 1, 0}));
 }
 
 TEST_F(RenderTest, ARayGoesThroughThePixelThatAPlaceIsSeenAt)

@@ -50,9 +50,8 @@ TEST_F(Utility, HeldThingsGetTheirLayersBack)
     EXPECT_EQ(radio.layer, 3);
     EXPECT_EQ(knob.layer, 4);
 
-    static_assert(LayerHelper::InteractablesLayer > 0 && LayerHelper::NPColliderLayer > 0);
-    EXPECT_FALSE(LayerHelper::DropRaycastLayerMask & layers({"Traps", "No Raycast"}));
-    EXPECT_TRUE(LayerHelper::DropRaycastLayerMask & layers({"Default"}));
+    EXPECT_FALSE(LayerHelper::DropRaycastLayerMask & the<LayerNames>().mask({"Traps", "No Raycast"}));
+    EXPECT_TRUE(LayerHelper::DropRaycastLayerMask & the<LayerNames>().mask({"Default"}));
 }
 
 TEST_F(Utility, ListsAreMixedAndDrawnFrom)

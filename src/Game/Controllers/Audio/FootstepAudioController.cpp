@@ -2,11 +2,27 @@
 
 #include "Data/World/AudioModel.h"
 #include "Data/World/NoiseEnums.h"
+#include "Game/Controllers/Audio/Ground.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
 #include "engine/audio/audio_source.h"
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/physics/queries.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {
+
+namespace {
+
+constexpr float secondsBetweenLooks = 0.2f; // at the ground
+
+} // namespace
+
+void Ground::describe(Description& d)
+{
+    Component::describe(d);
+    d.authored(NAMED(crouch, walk, run));
+}
 
 void FootstepAudioController::describe(Description& d)
 {
@@ -36,6 +52,18 @@ const ModelPtr<AudioModel>& FootstepAudioController::Sound() const
     return _none;
 }
 
+ModelPtr<AudioModel> FootstepAudioController::SoundOfGround() const
+{
+    const Hit hit = castRay({object().position() + Vec3::up * 0.3f, -Vec3::up}, 0.6f, rayLayers, Triggers::Ignore);
+    const Ground* const ground = hit ? hit.collider->object().findAbove<Ground>() : nullptr;
+    if (!ground)
+        return nullptr;
+    return (AudioState == State::Crouch ? ground->crouch
+            : AudioState == State::Walk ? ground->walk
+                                        : ground->run)
+        .Model();
+}
+
 void FootstepAudioController::onStarted()
 {
     _footstepSource = find<AudioSource>();
@@ -48,18 +76,29 @@ void FootstepAudioController::onUpdate()
 {
     if (!_footstepSource)
         return;
-    const ModelPtr<AudioModel>& sound = Sound();
-    if (!sound) {
+    const ModelPtr<AudioModel>& tread = Sound();
+    if (!tread) {
         if (_footstepSource->isPlaying())
             _footstepSource->stop();
         return;
     }
-    if (sound != _heard) {
+    _untilLook -= the<Frame>().seconds();
+    if (_untilLook <= 0 || _groundState != AudioState) {
+        _untilLook = secondsBetweenLooks;
+        _groundState = AudioState;
+        _ground = SoundOfGround();
+    }
+    const ModelPtr<AudioModel>& sound = _ground ? _ground : tread;
+    if (sound != _heard || tread != _tread) {
         _heard = sound;
-        // One that had to be loaded may come after the next one.
-        _audioManager->SetAudio(*_footstepSource, sound, *this, [this, sound] {
-            if (_heard != sound)
+        _tread = tread;
+        _audioManager->SetAudio(*_footstepSource, sound, *this, [this, sound, tread] {
+            if (_heard != sound || _tread != tread) { // it had to be loaded and comes after the next one
                 _heard = nullptr;
+                return;
+            }
+            _footstepSource->volume = tread->volume.get();
+            _footstepSource->pitch = tread->pitch.get();
         });
     }
     if (!_footstepSource->isPlaying())

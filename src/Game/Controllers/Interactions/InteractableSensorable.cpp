@@ -1,9 +1,9 @@
 #include "Game/Controllers/Interactions/InteractableSensorable.h"
 
+#include "Data/Utility/LayerHelper.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/World/INPCController.h"
 #include "engine/physics/collider.h"
-#include "engine/scene/layers.h"
 
 namespace nightlatch {
 
@@ -19,7 +19,7 @@ INPCSensor* SensorOf(const Collider& collider)
 void InteractableSensorable::onStarted()
 {
     _interactable = object().findAbove<IInteractable>();
-    object().layer = layerNamed("InteractableSensor");
+    object().layer = LayerHelper::InteractableSensorLayer;
     object().tag = "InteractableSensor";
     if (!object().find<SphereCollider>()) {
         auto& sphere = object().add<SphereCollider>();

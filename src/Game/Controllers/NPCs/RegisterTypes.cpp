@@ -11,6 +11,7 @@
 #include "Game/Controllers/NPCs/NPCSensor.h"
 #include "Game/Controllers/NPCs/NPCVisual.h"
 #include "Game/Controllers/NPCs/OpenableNPCOpener.h"
+#include "Game/Controllers/NPCs/Stroller.h"
 #include "engine/core/runtime.h"
 
 namespace nightlatch {
@@ -18,7 +19,7 @@ namespace nightlatch {
 void RegisterNPCControllers(Types& types)
 {
     types.add<NPCController, NPCVisual, NPCNavigationController, NPCAnimatorController, NPCSensor, OpenableNPCOpener>();
-    types.add<NPCAudioController>();
+    types.add<NPCAudioController, Stroller>();
 
     Types& nodes = the<Tolvex::NodeTypes>();
     using namespace Engine;

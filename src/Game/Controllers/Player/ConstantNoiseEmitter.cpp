@@ -29,10 +29,8 @@ void ConstantNoiseEmitter::SetNoise(const ModelPtr<NoiseTemplate>& noise)
         return;
     }
     ModelPtr<Noise>& known = _noiseModelCache[noise->Id()];
-    if (!known) {
-        known = _noiseFactory->Temporal(*noise);
-        DB::Dynamic().Delete(*known); // it lives as long as somebody holds it
-    }
+    if (!known)
+        known = _noiseFactory->Detached(*noise);
     _currentNoise = known;
 }
 

@@ -3,9 +3,9 @@
 #include "Configurations/CameraConfiguration.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
+#include "Data/Utility/LayerHelper.h"
 #include "engine/render/camera.h"
 #include "engine/render/scenery.h"
-#include "engine/scene/layers.h"
 
 #include <stdexcept>
 
@@ -61,7 +61,7 @@ void CameraLayerMaskCulling::describe(Description& d)
 
 void CameraLayerMaskCulling::onCreated()
 {
-    the<Camera>().setCullDistance(layerNamed("SmallItems"), float(smallItemsCullingRange));
+    the<Camera>().setCullDistance(LayerHelper::SmallItemsLayer, float(smallItemsCullingRange));
 }
 
 } // namespace nightlatch

@@ -101,7 +101,7 @@ Vec3 CarController::FindExit() const
     const Vec3 door = playerExitPoint->localPosition();
     const auto place = [&](Vec3 local) { return transformPoint(object().matrix(), local); };
     for (const Vec3 local : {door, Vec3{-door.x, door.y, door.z}, Vec3{0, door.y, -2.9f}, Vec3{0, door.y, 2.9f}}) {
-        const LayerMask solid = layers({"Default"});
+        const LayerMask solid = maskOf(defaultLayer);
         const Vec3 middle = place(local) + Vec3::up * 0.8f;
         if (!touchesSphere(middle, 0.35f, solid, Triggers::Ignore) &&
             isLineFree(place({0, 1, 0}), middle, solid, Triggers::Ignore))

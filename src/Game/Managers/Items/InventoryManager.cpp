@@ -55,6 +55,8 @@ void InventoryManager::describe(Description& d)
     d.mark(Order{-1});
     d.computed<&InventoryManager::Items>();
     d.runtime("ItemsWeight", {_itemsWeight});
+    d.operation<&InventoryManager::Add>();
+    d.operation<&InventoryManager::Remove>();
     d.operation<static_cast<bool (InventoryManager::*)(ToolType)>(&InventoryManager::SelectTool)>();
 }
 

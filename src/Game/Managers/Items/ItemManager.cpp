@@ -17,7 +17,6 @@
 #include "Data/Signals/ItemSignals.h"
 #include "Database/Found.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
-#include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Interfaces/Items/IItemSpawnpoint.h"
 #include "Game/Interfaces/World/IIntelManager.h"
 #include "GraphUtils/Macro/Macros.h"
@@ -31,6 +30,13 @@ void ItemManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
     d.on<&ItemManager::OnInteractionSignal>();
+    using Item = ModelPtr<nightlatch::Item>;
+    using Found = std::vector<Ref<IItemController>>;
+    d.operation<static_cast<Ref<IItemController> (ItemManager::*)(Item) const>(&ItemManager::GetController)>();
+    d.operation<static_cast<Found (ItemManager::*)(const std::string&) const>(
+        &ItemManager::GetControllersBySpawnpointId)>();
+    d.operation<static_cast<Found (ItemManager::*)(ModelPtr<ItemSpawnInfo>) const>(
+        &ItemManager::GetControllersBySpawnInfo)>();
 }
 
 void ItemManager::Dispose()
@@ -85,43 +91,43 @@ void ItemManager::OnInteractionSignal(const InteractionSignal& signal)
 
 // ------------------------------------------------------------------------------------------------- in the scene
 
-void ItemManager::RegisterController(IItemController& controller)
-{
-    if (!_controllers.contains(&controller))
-        _controllers.add(&controller);
-}
-
 void ItemManager::UnregisterController(IItemController& controller)
 {
-    _controllers.remove(&controller);
+    ControllerList::UnregisterController(controller);
     if (_currentlyInUse.get() == &controller)
         _currentlyInUse.set(nullptr);
 }
 
 IItemController* ItemManager::GetController(const Item& model) const
 {
-    for (const Ref<IItemController>& controller : _controllers)
-        if (controller && controller->Model() == &model)
-            return controller.get();
-    return nullptr;
+    return Find([&](const IItemController& each) { return each.Model() == &model; });
 }
 
 std::vector<IItemController*> ItemManager::GetControllersBySpawnpointId(const StringName& id) const
 {
-    std::vector<IItemController*> found;
-    for (const Ref<IItemController>& controller : _controllers)
-        if (controller && controller->SpawnpointId() == id)
-            found.push_back(controller.get());
-    return found;
+    return FindAll([&](const IItemController& each) { return each.SpawnpointId() == id; });
 }
 
 std::vector<IItemController*> ItemManager::GetControllersBySpawnInfo(const ItemSpawnInfo& info) const
 {
-    std::vector<IItemController*> found;
-    for (const Ref<IItemController>& controller : _controllers)
-        if (controller && controller->SpawnInfo() == &info)
-            found.push_back(controller.get());
-    return found;
+    return FindAll([&](const IItemController& each) { return each.SpawnInfo() == &info; });
+}
+
+Ref<IItemController> ItemManager::GetController(ModelPtr<Item> model) const
+{
+    return model ? GetController(*model) : nullptr;
+}
+
+std::vector<Ref<IItemController>> ItemManager::GetControllersBySpawnpointId(const std::string& id) const
+{
+    const auto found = GetControllersBySpawnpointId(StringName(id));
+    return {found.begin(), found.end()};
+}
+
+std::vector<Ref<IItemController>> ItemManager::GetControllersBySpawnInfo(ModelPtr<ItemSpawnInfo> info) const
+{
+    const auto found = info ? GetControllersBySpawnInfo(*info) : std::vector<IItemController*>();
+    return {found.begin(), found.end()};
 }
 
 void ItemManager::GetOrCreateController(const Owner& owner, Item& model, std::function<void(IItemController&)> onGet)

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "Architecture/States/ILifetime.h"
+#include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Interfaces/Items/IItemManager.h"
-#include "Game/Managers/Items/ItemSpawnpointManager.h"
+#include "Game/Managers/World/ByPlace.h"
+#include "Game/Managers/World/ControllerList.h"
 #include "engine/core/inject.h"
 
 #include <map>
@@ -19,11 +21,13 @@ class IIntelManager;
 class IPrefabSpawner;
 class ISavegameManager;
 class ItemFactory;
+class SignalBus;
 class WorldConfiguration;
+struct InteractionSignal;
 
 /// Draws what stands at each place of a house, once for the whole visit, and makes the objects of items: for their
 /// places, for the hands, and the trash that is left of them.
-class ItemManager final : public Owner, public IItemManager, public ILifetime
+class ItemManager final : public Owner, public ControllerList<IItemManager, IItemController>, public ILifetime
 {
 public:
     Task<> Initialize() override { return doneTask(); }
@@ -34,7 +38,6 @@ public:
     ReadOnlyProperty<ToolType> CurrentlyInUseTool() const override;
 
     const PropertyList<Ref<IItemController>>& Controllers() const override { return _controllers; }
-    void RegisterController(IItemController& controller) override;
     void UnregisterController(IItemController& controller) override;
     IItemController* GetController(const Item& model) const override;
     std::vector<IItemController*> GetControllersBySpawnpointId(const StringName& id) const override;
@@ -46,6 +49,11 @@ public:
     ModelPtr<Item> ProcessItemSpawn(IItemSpawnpoint& spawnpoint, bool respawnCached) override;
     void ClearSpawnPoint(IItemSpawnpoint& spawnpoint) override;
 
+    // For graphs.
+    Ref<IItemController> GetController(ModelPtr<Item> model) const;
+    std::vector<Ref<IItemController>> GetControllersBySpawnpointId(const std::string& id) const;
+    std::vector<Ref<IItemController>> GetControllersBySpawnInfo(ModelPtr<ItemSpawnInfo> info) const;
+
     void OnInteractionSignal(const InteractionSignal& signal);
     void describe(Description& d);
 
@@ -55,7 +63,6 @@ private:
     void SpawnTrash(const ModelPtr<Item>& item, const ModelPtr<ItemSpawnInfo>& spawnInfo, Object* parent, Vec3 position,
                     Quat rotation);
 
-    PropertyList<Ref<IItemController>> _controllers;
     Property<Ref<IItemController>> _currentlyInUse;
     std::map<Vec3i, ModelPtr<Item>, ByPlace> _cachedSpawns;
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Game/Interfaces/Items/IItemManager.h"
+#include "Game/Managers/World/ByPlace.h"
 #include "engine/core/inject.h"
 
 #include <set>
-#include <tuple>
 
 namespace engine {
 class Description;
@@ -14,12 +14,6 @@ namespace nightlatch {
 
 class SignalBus;
 struct InteractionSignal;
-
-/// For what is known by the GetHash() of a spawn point.
-struct ByPlace
-{
-    bool operator()(Vec3i a, Vec3i b) const { return std::tie(a.x, a.y, a.z) < std::tie(b.x, b.y, b.z); }
-};
 
 class ItemSpawnpointManager final : public Owner, public IItemSpawnpointManager
 {

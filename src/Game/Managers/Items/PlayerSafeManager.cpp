@@ -53,11 +53,12 @@ bool PlayerSafeManager::Remove(Item& item)
 bool PlayerSafeManager::GetFromSafe(Item& item, Vec3 position, Quat rotation)
 {
     const ModelPtr<Item> taken = &item;
-    if (!Remove(item))
+    if (_itemManager->CurrentlyInUse().get() || !Remove(item)) // his hands are full
         return false;
     _itemManager->GetOrCreateController(*this, item, [=, this](IItemController& controller) {
         controller.object().setPosition(position);
         controller.object().setRotation(rotation);
+        controller.PickUp();
         _signalBus->Fire(InteractionSignal(controller.InteractableId(), InteractionType::Item, taken,
                                            ItemInteractionContext(ItemInteractionType::PickUp)));
     });

@@ -3,7 +3,6 @@
 #include "Architecture/States/Binding.h"
 #include "Data/Player/Car.h"
 #include "Data/Signals/InteractionSignal.h"
-#include "Game/Interfaces/World/ICarController.h"
 
 #include <stdexcept>
 
@@ -16,25 +15,16 @@ void CarManager::describe(Description& d)
     d.on<&CarManager::OnInteractionSignal>();
 }
 
-void CarManager::RegisterController(ICarController& controller)
-{
-    if (!_controllers.contains(&controller))
-        _controllers.add(&controller);
-}
-
 void CarManager::UnregisterController(ICarController& controller)
 {
-    _controllers.remove(&controller);
+    ControllerList::UnregisterController(controller);
     if (_occupiedCar.get() == &controller)
         _occupiedCar.set(nullptr);
 }
 
 ICarController* CarManager::GetController(const Car& car) const
 {
-    for (const Ref<ICarController>& controller : _controllers)
-        if (controller && controller->Model() == &car)
-            return controller.get();
-    return nullptr;
+    return Find([&](const ICarController& each) { return each.Model() == &car; });
 }
 
 void CarManager::OnInteractionSignal(const InteractionSignal& signal)

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "Game/Interfaces/World/ICarController.h"
 #include "Game/Interfaces/World/ICarManager.h"
+#include "Game/Managers/World/ControllerList.h"
 
 namespace engine {
 class Description;
@@ -10,12 +12,11 @@ namespace nightlatch {
 
 struct InteractionSignal;
 
-class CarManager final : public Owner, public ICarManager
+class CarManager final : public Owner, public ControllerList<ICarManager, ICarController>
 {
 public:
     const ReadOnlyProperty<Ref<ICarController>>& OccupiedCar() const override { return _occupiedCar; }
     const PropertyList<Ref<ICarController>>& Controllers() const override { return _controllers; }
-    void RegisterController(ICarController& controller) override;
     void UnregisterController(ICarController& controller) override;
     ICarController* GetController(const Car& car) const override;
 
@@ -24,7 +25,6 @@ public:
 private:
     void OnInteractionSignal(const InteractionSignal& signal);
 
-    PropertyList<Ref<ICarController>> _controllers;
     Property<Ref<ICarController>> _occupiedCar;
 };
 

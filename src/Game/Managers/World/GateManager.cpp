@@ -11,7 +11,6 @@
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/World/City.h"
-#include "Game/Interfaces/Interactions/IOpenableController.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
 #include "Game/Interfaces/World/ICityManager.h"
@@ -25,17 +24,6 @@ void GateManager::describe(Description& d)
         d.mark(RegisterInState(this, state));
     d.on<&GateManager::OnInteractionSignal>();
     d.runtime(NAMED(_gateOpened));
-}
-
-void GateManager::RegisterController(IGateController& controller)
-{
-    if (!_controllers.contains(&controller))
-        _controllers.add(&controller);
-}
-
-void GateManager::UnregisterController(IGateController& controller)
-{
-    _controllers.remove(&controller);
 }
 
 void GateManager::OnInteractionSignal(const InteractionSignal& signal)

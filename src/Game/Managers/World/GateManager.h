@@ -1,7 +1,9 @@
 #pragma once
 
 #include "Architecture/States/ILifetime.h"
+#include "Game/Interfaces/Interactions/IOpenableController.h"
 #include "Game/Interfaces/World/IGateManager.h"
+#include "Game/Managers/World/ControllerList.h"
 #include "engine/core/inject.h"
 #include "engine/core/property_list.h"
 
@@ -20,7 +22,7 @@ class SignalBus;
 class WorldConfiguration;
 struct InteractionSignal;
 
-class GateManager final : public Owner, public IGateManager, public ILifetime
+class GateManager final : public Owner, public ControllerList<IGateManager, IGateController>, public ILifetime
 {
 public:
     Task<> Initialize() override { return doneTask(); }
@@ -28,8 +30,6 @@ public:
 
     const ReadOnlyProperty<bool>& GateOpened() const override { return _gateOpened; }
     void OpenGates() override;
-    void RegisterController(IGateController& controller) override;
-    void UnregisterController(IGateController& controller) override;
 
     void describe(Description& d);
 
@@ -43,7 +43,6 @@ private:
     Inject<IInventoryManager> _inventoryManager;
     InjectOptional<IAnalytics> _analytics;
 
-    PropertyList<Ref<IGateController>> _controllers;
     Property<bool> _gateOpened;
 };
 

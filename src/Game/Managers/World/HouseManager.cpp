@@ -7,7 +7,6 @@
 #include "Data/World/House.h"
 #include "Data/World/NPC.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
-#include "Game/Interfaces/World/IHouseController.h"
 #include "Game/Interfaces/World/INPCController.h"
 #include "Game/Interfaces/World/INPCManager.h"
 #include "Game/Managers/World/HouseController.h"
@@ -33,23 +32,9 @@ void HouseManager::describe(Description& d)
 
 // --------------------------------------------------------------------------------------------------------- houses
 
-void HouseManager::RegisterController(IHouseController& controller)
-{
-    if (!_controllers.contains(&controller))
-        _controllers.add(&controller);
-}
-
-void HouseManager::UnregisterController(IHouseController& controller)
-{
-    _controllers.remove(&controller);
-}
-
 IHouseController* HouseManager::GetController(const House& house) const
 {
-    for (const Ref<IHouseController>& controller : _controllers)
-        if (controller && controller->House() == &house)
-            return controller.get();
-    return nullptr;
+    return Find([&](const IHouseController& each) { return each.House() == &house; });
 }
 
 ParkingSpot* HouseManager::GetClosestParkingSpot(Vec3 position) const

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "Architecture/States/ILifetime.h"
+#include "Game/Interfaces/World/IHouseController.h"
 #include "Game/Interfaces/World/IHouseManager.h"
+#include "Game/Managers/World/ControllerList.h"
 #include "engine/core/dates.h"
 #include "engine/core/inject.h"
 
@@ -24,7 +26,7 @@ struct HouseAreaLeaveSignal;
 struct HouseAreaUnLoadedSignal;
 
 /// Also sends the residents out and home again, by their hours.
-class HouseManager final : public Owner, public IHouseManager, public ILifetime
+class HouseManager final : public Owner, public ControllerList<IHouseManager, IHouseController>, public ILifetime
 {
 public:
     Task<> Initialize() override;
@@ -32,8 +34,6 @@ public:
 
     const ReadOnlyProperty<ModelPtr<House>>& EnteredHouse() const override { return _enteredHouse; }
     const PropertyList<Ref<IHouseController>>& Controllers() const override { return _controllers; }
-    void RegisterController(IHouseController& controller) override;
-    void UnregisterController(IHouseController& controller) override;
     IHouseController* GetController(const House& house) const override;
     std::vector<ModelPtr<NPC>> GetNPCs(const House& house) const override;
     bool IsInitialized(const House& house) const override;
@@ -56,7 +56,6 @@ private:
     InjectOptional<IPlayerController> _playerController; // a scene may only be looked at
     InjectOptional<IAnalytics> _analytics;
 
-    PropertyList<Ref<IHouseController>> _controllers;
     Property<ModelPtr<House>> _enteredHouse;
     std::map<std::string, std::vector<ModelPtr<NPC>>> _initializations; // the tenants in this visit, by the house's id
     Subscriptions _tenantHoursTimer;

@@ -6,7 +6,6 @@
 #include "Data/World/House.h"
 #include "Data/World/NPC.h"
 #include "Database/DB.h"
-#include "Game/Interfaces/World/INPCController.h"
 #include "Game/Managers/World/PedestrianManager.h"
 #include "Game/Time/RealTimeProvider.h"
 #include "engine/scene/object.h"
@@ -23,8 +22,7 @@ void NPCManager::describe(Description& d)
 
 ModelPtr<NPC> MakeTemporaryNPC(NPC& kind, const ModelPtr<House>& house)
 {
-    const ModelPtr<NPC> npc = ModelExtensions::InstantiateTemporal(kind);
-    DB::Dynamic().Delete(*npc);
+    const ModelPtr<NPC> npc = ModelExtensions::Detached(kind);
     npc->house.SetModel(house);
     npc->showOutline.set(false);
     return npc;
@@ -32,23 +30,9 @@ ModelPtr<NPC> MakeTemporaryNPC(NPC& kind, const ModelPtr<House>& house)
 
 // -------------------------------------------------------------------------------------------------- who is there
 
-void NPCManager::RegisterController(INPCController& controller)
-{
-    if (!_controllers.contains(&controller))
-        _controllers.add(&controller);
-}
-
-void NPCManager::UnregisterController(INPCController& controller)
-{
-    _controllers.remove(&controller);
-}
-
 INPCController* NPCManager::GetController(const NPC& npc) const
 {
-    for (const Ref<INPCController>& controller : _controllers)
-        if (controller && controller->Model() == &npc)
-            return controller.get();
-    return nullptr;
+    return Find([&](const INPCController& each) { return each.Model() == &npc; });
 }
 
 void NPCManager::RegisterActiveSensor(INPCSensor& sensor)

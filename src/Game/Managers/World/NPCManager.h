@@ -1,7 +1,9 @@
 #pragma once
 
 #include "Architecture/States/ILifetime.h"
+#include "Game/Interfaces/World/INPCController.h"
 #include "Game/Interfaces/World/INPCManager.h"
+#include "Game/Managers/World/ControllerList.h"
 #include "engine/core/inject.h"
 
 namespace nightlatch {
@@ -11,15 +13,13 @@ class IPrefabSpawner;
 class NPCConfiguration;
 class RealTimeProvider;
 
-class NPCManager final : public Owner, public INPCManager, public ILifetime
+class NPCManager final : public Owner, public ControllerList<INPCManager, INPCController>, public ILifetime
 {
 public:
     Task<> Initialize() override { return doneTask(); }
     void Dispose() override {}
 
     const PropertyList<Ref<INPCController>>& Controllers() const override { return _controllers; }
-    void RegisterController(INPCController& controller) override;
-    void UnregisterController(INPCController& controller) override;
     INPCController* GetController(const NPC& npc) const override;
 
     const PropertyList<Ref<INPCSensor>>& ActiveSensors() const override { return _activeSensors; }
@@ -38,7 +38,6 @@ private:
     Inject<NPCConfiguration> _configuration;
     Inject<RealTimeProvider> _timeProvider;
 
-    PropertyList<Ref<INPCController>> _controllers;
     PropertyList<Ref<INPCSensor>> _activeSensors;
 };
 

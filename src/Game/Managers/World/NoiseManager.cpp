@@ -35,6 +35,7 @@ void NoiseManager::describe(Description& d)
 {
     for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
         d.mark(RegisterInState(this, state));
+    d.operation<static_cast<void (NoiseManager::*)(NoiseTemplate&, Vec3, Vec3)>(&NoiseManager::PlayOneShot)>();
     d.on<&NoiseManager::OnInteractionSignal>();
     d.on<&NoiseManager::OnOpenableMinigameSignal>();
 }
@@ -43,8 +44,7 @@ void NoiseManager::describe(Description& d)
 
 void NoiseManager::PlayOneShot(NoiseTemplate& noiseTemplate, Vec3 position, Vec3 searchPosition)
 {
-    const ModelPtr<Noise> noise = _noiseFactory->Temporal(noiseTemplate);
-    DB::Dynamic().Delete(*noise); // it lives as long as somebody holds it
+    const ModelPtr<Noise> noise = _noiseFactory->Detached(noiseTemplate);
     if (noise->mode.get() != NoiseMode::OneShot)
         throw std::logic_error("Given noise is not one shot");
 

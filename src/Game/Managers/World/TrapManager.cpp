@@ -5,7 +5,6 @@
 #include "Data/Factories/TrapFactory.h"
 #include "Data/World/Trap.h"
 #include "Database/DB.h"
-#include "Game/Interfaces/World/ITrapController.h"
 #include "engine/core/log.h"
 #include "engine/scene/object.h"
 
@@ -17,23 +16,9 @@ void TrapManager::describe(Description& d)
         d.mark(RegisterInState(this, state));
 }
 
-void TrapManager::RegisterController(ITrapController& controller)
-{
-    if (!_controllers.contains(&controller))
-        _controllers.add(&controller);
-}
-
-void TrapManager::UnregisterController(ITrapController& controller)
-{
-    _controllers.remove(&controller);
-}
-
 ITrapController* TrapManager::GetController(const Trap& trap) const
 {
-    for (const Ref<ITrapController>& controller : _controllers)
-        if (controller && controller->ModelProperty().get() == &trap)
-            return controller.get();
-    return nullptr;
+    return Find([&](const ITrapController& each) { return each.ModelProperty().get() == &trap; });
 }
 
 ModelPtr<Trap> TrapManager::ProcessTrapSpawn(ITrapSpawnpoint& spawnpoint, bool respawnCached)
@@ -47,8 +32,7 @@ ModelPtr<Trap> TrapManager::ProcessTrapSpawn(ITrapSpawnpoint& spawnpoint, bool r
     const ModelPtr<TrapSpawnInfo> spawnInfo = spawnpoint.GetSpawnInfo();
     if (!spawnInfo)
         return nullptr;
-    const ModelPtr<Trap> trap = _trapFactory->Temporal(*spawnInfo->trapTemplate);
-    DB::Dynamic().Delete(*trap); // it lives as long as somebody holds it
+    const ModelPtr<Trap> trap = _trapFactory->Detached(*spawnInfo->trapTemplate);
     trap->SpawnpointInfo.SetModel(spawnInfo);
     trap->SpawnpointSourceHash = spawnpoint.GetHash();
     cached = trap;

@@ -1,7 +1,10 @@
 #pragma once
 
 #include "Architecture/States/ILifetime.h"
+#include "Game/Interfaces/World/ITrapController.h"
 #include "Game/Interfaces/World/ITrapManager.h"
+#include "Game/Managers/World/ByPlace.h"
+#include "Game/Managers/World/ControllerList.h"
 #include "engine/core/inject.h"
 #include "engine/core/values.h"
 
@@ -14,15 +17,13 @@ class TrapFactory;
 
 /// Knows the trap of each spawn point for the whole visit, so that it stays as the player left it while its house is
 /// not loaded.
-class TrapManager final : public Owner, public ITrapManager, public ILifetime
+class TrapManager final : public Owner, public ControllerList<ITrapManager, ITrapController>, public ILifetime
 {
 public:
     Task<> Initialize() override { return doneTask(); }
     void Dispose() override {}
 
     const PropertyList<Ref<ITrapController>>& Controllers() const override { return _controllers; }
-    void RegisterController(ITrapController& controller) override;
-    void UnregisterController(ITrapController& controller) override;
     ITrapController* GetController(const Trap& trap) const override;
 
     ModelPtr<Trap> ProcessTrapSpawn(ITrapSpawnpoint& spawnpoint, bool respawnCached) override;
@@ -36,12 +37,7 @@ private:
     Inject<TrapFactory> _trapFactory;
     Inject<IPrefabSpawner> _prefabSpawner;
 
-    struct ByPlace
-    {
-        bool operator()(Vec3i a, Vec3i b) const { return std::tie(a.x, a.y, a.z) < std::tie(b.x, b.y, b.z); }
-    };
     std::map<Vec3i, ModelPtr<Trap>, ByPlace> _cachedSpawns; // by GetHash() of the spawn point
-    PropertyList<Ref<ITrapController>> _controllers;
 };
 
 } // namespace nightlatch

@@ -300,11 +300,11 @@ TEST_F(Things, AnOpenDoorLeadsInAndOut)
     way.OnInteract();
     EXPECT_EQ(player->disabled, 1);
     Wait(1.5f);
-    EXPECT_EQ(player->object().position(), Vec3(0, 0, 1));
+    EXPECT_EQ(player->object().position(), (Vec3{0, 0, 1}));
     EXPECT_EQ(player->disabled + player->hidden, 0);
     way.OnInteract();
     Wait(0.8f);
-    EXPECT_EQ(player->object().position(), Vec3(0, 0, -1));
+    EXPECT_EQ(player->object().position(), (Vec3{0, 0, -1}));
 
     // The house may go before he has arrived in himself.
     the<Scenes>().findPath("House")->destroyNow();
@@ -331,7 +331,7 @@ TEST_F(Things, WhoHidesGetsOutAgain)
     Wait(1);
     EXPECT_THAT(told, ElementsAre("Enter", "Exit"));
     EXPECT_FALSE(spot.IsOpened());
-    EXPECT_EQ(player->object().position(), Vec3(0, 0, -1));
+    EXPECT_EQ(player->object().position(), (Vec3{0, 0, -1}));
     EXPECT_EQ(player->disabled + player->hidden, 0);
     EXPECT_EQ(interactor, PlayerInteractorState::Enabled);
     EXPECT_EQ(Global().PlayerState.get(), PlayerState::Normal);

@@ -100,7 +100,7 @@ TEST_F(ItemsInHand, WhatIsTakenIsInTheBackpackOnceAndCanBePutDownAtOnce)
     const auto left = the<Scenes>().all<ItemController>();
     ASSERT_EQ(left.size(), 1u);
     EXPECT_EQ(left[0]->Model(), ring);
-    EXPECT_EQ(left[0]->object().position(), Vec3(1, 0, 1));
+    EXPECT_EQ(left[0]->object().position(), (Vec3{1, 0, 1}));
 
     auto& heavy = Place(makeItem(makeKind(ItemType::PickableTiny, 11)));
     EXPECT_EQ(Prompt(heavy), "Interaction.backpack_is_full");

@@ -5,6 +5,7 @@
 #include "BehaviourTree/RegisterTypes.h"
 #include "Data/Items/Item.h"
 #include "Data/Signals/NPCSignals.h"
+#include "Data/Utility/LayerHelper.h"
 #include "Data/Variables/Global.h"
 #include "Data/World/House.h"
 #include "Data/World/Noise.h"
@@ -50,7 +51,7 @@ struct People : TownWithPeople
         RegisterNPCControllers(types);
         spawner.templates["npc"] = [](Object& object) {
             object.tag = "NPCSensor";
-            object.layer = layerNamed("InteractableSensor");
+            object.layer = LayerHelper::InteractableSensorLayer;
             object.add<NavigationAgent>();
             object.add<NPCNavigationController>();
             object.add<NPCAnimatorController>();
@@ -63,7 +64,7 @@ struct People : TownWithPeople
         };
         Object& body = Object::create("Player");
         body.tag = "Player";
-        body.layer = layerNamed("No Raycast");
+        body.layer = LayerHelper::IgnoreRaycast;
         body.add<CapsuleCollider>().setCenter({0, 1, 0});
         player = &body.add<FakePlayer>();
         scope.addAs<IPlayerController>(*player);
@@ -124,7 +125,7 @@ TEST_F(People, SeeWhoIsBeforeThemUnlessSomethingIsBetween)
     // The same wall is a glass door
     const auto door = make<Openable>();
     door->canSeeThrough.set(true);
-    between.object().layer = layerNamed("Interactables");
+    between.object().layer = LayerHelper::InteractablesLayer;
     between.object().add<FakeThing>().model = door;
     EXPECT_FALSE(stepTo({0, 0, 5.1f}));
     EXPECT_TRUE(npc->isSeeingPlayerThrough.get());

@@ -8,7 +8,10 @@
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Variables/Global.h"
+#include "Data/World/AudioModel.h"
 #include "Data/World/Noise.h"
+#include "Game/Controllers/Audio/FootstepAudioController.h"
+#include "Game/Controllers/Audio/Ground.h"
 #include "Game/Controllers/Audio/RegisterTypes.h"
 #include "Game/Controllers/Items/RegisterTypes.h"
 #include "Game/Controllers/Player/ConstantNoiseEmitter.h"
@@ -24,6 +27,8 @@
 #include "Game/Managers/Interactions/InteractionManager.h"
 #include "Game/Managers/World/CarManager.h"
 #include "Game/Managers/World/NoiseManager.h"
+#include "engine/audio/audio_source.h"
+#include "engine/core/workers.h"
 #include "engine/physics/collider.h"
 #include "engine/render/light.h"
 #include "engine/stage/stage.h"
@@ -113,6 +118,33 @@ struct Burglar : Town
     FirstPersonController* body;
     ControllerInputProvider* wishes;
 };
+
+TEST_F(Burglar, HearsTheFloorUnderHisSteps)
+{
+    const auto sound = [](const char* clip, float pitch) {
+        const auto model = Model::Create<AudioModel>();
+        model->clip.guid = clip;
+        model->pitch.set(pitch);
+        return model;
+    };
+    const auto own = sound("sounds/walk_wood", 0.85f), soft = sound("sounds/walk_carpet", 1);
+    part<FootstepAudioController>().SetAudio(own, own, own);
+    putWall({0, 0, 7}, {4, 0.02f, 10}).add<Ground>().walk.SetModel(soft);
+
+    const auto walk = [&](float seconds) {
+        go(seconds);
+        the<Workers>().finish(); // loads the sound
+        go(0.1f);
+        return part<AudioSource>().clip();
+    };
+    wishes->move = {0, 1};
+    EXPECT_EQ(walk(0.3f), loadedAsset<AudioClip>("sounds/walk_wood"));
+    EXPECT_EQ(walk(3), loadedAsset<AudioClip>("sounds/walk_carpet"));
+    EXPECT_EQ(part<AudioSource>().pitch, 0.85f) << "he is as heavy as before";
+    wishes->move = {};
+    walk(1);
+    EXPECT_FALSE(part<AudioSource>().isPlaying());
+}
 
 TEST_F(Burglar, WalksAndStaysWhereHeIsPut)
 {

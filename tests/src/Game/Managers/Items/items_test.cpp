@@ -52,7 +52,7 @@ TEST_F(Items, ToolsStackAndAreDroppedOneByOne)
     ASSERT_EQ(dropped.size(), 1u);
     EXPECT_FALSE(dropped[0]->model == stack);
     EXPECT_EQ(dropped[0]->model->count.get(), 1);
-    EXPECT_EQ(dropped[0]->object().position(), Vec3(1, 2, 3));
+    EXPECT_EQ(dropped[0]->object().position(), (Vec3{1, 2, 3}));
     EXPECT_EQ(dropped[0]->drops, 1);
 }
 

@@ -217,7 +217,7 @@ TEST_F(Spawnpoints, MissionItemsAreThereUntilTheyAreStolen)
     EXPECT_EQ(items(), 0u);
     begin("The ugly vase");
     ItemSpawnpoint& point = place("Mission vase", {4, 0, 0.025f});
-    EXPECT_EQ(point.GetHash(), Vec3i(400, 0, 2));
+    EXPECT_EQ(point.GetHash(), (Vec3i{400, 0, 2}));
     ASSERT_EQ(items(), 1u);
     EXPECT_TRUE(point.forcePickUp);
     for (const bool isActive : {false, true})

@@ -11,6 +11,7 @@
 #include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Managers/Items/InventoryManager.h"
 #include "Game/Managers/Items/ItemManager.h"
+#include "Game/Managers/Items/ItemSpawnpointManager.h"
 #include "Game/Managers/Player/PlayerResourcesManager.h"
 
 /// A burglar with his backpack.

@@ -113,7 +113,7 @@ TEST_F(Houses, ResidentsLeaveAndComeBackInTime)
     setClock(7, 50);
     wait(15);
     EXPECT_TRUE(body().object().isActive());
-    EXPECT_EQ(body().object().position(), Vec3(0, 0, 10));
+    EXPECT_EQ(body().object().position(), (Vec3{0, 0, 10}));
     EXPECT_TRUE(tenant.isHouseTransitioning.get());
     EXPECT_FALSE(tenant.shouldLeaveHouse.get());
 }
@@ -129,7 +129,7 @@ TEST_F(Houses, ResidentsStayAtHomeOverMidnight)
 
 TEST_F(Houses, ThePoliceParkWhereThereIsRoom)
 {
-    EXPECT_EQ(houses->GetClosestParkingSpot({1, 0, 0})->object().position(), Vec3(6, 0, 0));
+    EXPECT_EQ(houses->GetClosestParkingSpot({1, 0, 0})->object().position(), (Vec3{6, 0, 0}));
     EXPECT_FALSE(house->PoliceArrivalPosition());
     for (ParkingSpot* const spot : the<Scenes>().all<ParkingSpot>())
         house->policeArrivalPositions.push_back(spot);

@@ -113,7 +113,7 @@ TEST_F(Police, ComeFromAfarSearchAndTakeTheNextCall)
     EXPECT_EQ(summary->policeCalled, 1);
     wait(10.2f);
     ASSERT_EQ(state(), PoliceState::Driving);
-    EXPECT_EQ(car().object().position(), Vec3(80, 0, 0));
+    EXPECT_EQ(car().object().position(), (Vec3{80, 0, 0}));
     EXPECT_EQ(car().way, "to 6");
 
     police->PoliceDrivenIn({{5, 0, 0}, {21, 0, 0}});

@@ -119,8 +119,8 @@ TEST_F(Noises, WhoHearsTheFrontDoorLooksInside)
     open(OpenableInteractionType::Open);
     open(OpenableInteractionType::Close); // which is silent
     ASSERT_EQ(heard->size(), 1u);
-    EXPECT_EQ(heard->at(0).position, Vec3(5, 0, 0));
-    EXPECT_EQ(heard->at(0).searchPosition, Vec3(5, 0, 3));
+    EXPECT_EQ(heard->at(0).position, (Vec3{5, 0, 0}));
+    EXPECT_EQ(heard->at(0).searchPosition, (Vec3{5, 0, 3}));
     EXPECT_EQ(heard->at(0).radius, 7);
     EXPECT_TRUE(heard->at(0).suspicious);
     EXPECT_TRUE(DB::Dynamic().GetModels<Noise>().empty()); // nothing piles up

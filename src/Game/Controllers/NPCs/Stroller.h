@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Database/ModelReference.h"
+#include "engine/core/values.h"
+#include "engine/scene/component.h"
+
+namespace nightlatch {
+
+class AudioModel;
+
+/// A friend who has time: walks from one place to the next, stays there for a while, and begins again. Needs a
+/// NavigationAgent and an Animator beside it, and a FootstepAudioController if he is to be heard.
+class Stroller final : public Component
+{
+public:
+    std::vector<Vec3> places;          // in the world
+    float stay = 4;                    // seconds
+    std::vector<std::string> pastimes; // triggers of the animation, one at each place in turn
+    ModelReference<AudioModel> steps;
+
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+    void onUpdate() override;
+
+private:
+    std::size_t _next = 0;
+    float _stood = 0;
+    bool _isWalking = false;
+};
+
+} // namespace nightlatch
