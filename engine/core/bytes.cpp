@@ -76,7 +76,7 @@ Bytes fromBase64(std::string_view text)
 
 std::string newGuid()
 {
-    std::random_device device;
+    static std::random_device device; // opening it takes longer than drawing
     Bytes bytes(16);
     for (std::uint8_t& byte : bytes)
         byte = std::uint8_t(device());

@@ -53,7 +53,9 @@ struct Frame::Routines
                 task.resume();
             } else if (routine.period > 0) {
                 const double now = timeOf(routine.wait.kind, frame);
-                routine.due = std::max(routine.due + routine.period, now);
+                routine.due += routine.period;
+                if (routine.due <= now)
+                    routine.due = now + routine.period;
                 guarded(routine.callback);
             } else {
                 guarded(routine.callback);

@@ -145,8 +145,9 @@ Task<> writeFile(std::string path, Bytes bytes)
 
 bool fileExists(const std::string& path)
 {
-    std::error_code ignored;
-    return fs::is_regular_file(path, ignored);
+    std::error_code error;
+    const fs::file_type type = fs::status(path, error).type();
+    return type == fs::file_type::regular || type == fs::file_type::none; // it is there, but cannot be reached
 }
 
 Bytes readFileNow(const std::string& path)
@@ -177,12 +178,15 @@ void replaceFile(const std::string& path, std::string_view bytes)
 
     static std::mutex oneAtATime;
     const std::lock_guard lock(oneAtATime);
-    {
+    try {
         const File file(draft, O_WRONLY | O_CREAT | O_TRUNC);
         file.writeAll(bytes);
         file.flushToDisk();
+        check(::rename(draft.c_str(), path.c_str()) == 0, path);
+    } catch (...) {
+        ::unlink(draft.c_str());
+        throw;
     }
-    check(::rename(draft.c_str(), path.c_str()) == 0, path);
     const std::string place = folder.empty() ? "." : folder;
     File(place, O_RDONLY | O_DIRECTORY).flushToDisk();
 }

@@ -16,9 +16,16 @@ Settings::Settings() : path(the<Folders>().player + "/settings.json")
         const Value file = readJson(path);
         for (const auto& [key, value] : file.map())
             values.emplace(key, value);
-    } catch (...) {
+    } catch (const std::invalid_argument&) {
         logException("stored settings");
-        logError("They start anew; the old file is now " + setAside(path));
+        try {
+            logError("They start anew; the old file is now " + setAside(path));
+        } catch (...) {
+            logException("stored settings");
+        }
+    } catch (...) { // what could not be read may be good, so it stays
+        logException("stored settings");
+        path.clear();
     }
 }
 
@@ -89,7 +96,7 @@ void Settings::changed()
 
 void Settings::write()
 {
-    if (!std::exchange(isChanged, false))
+    if (!std::exchange(isChanged, false) || path.empty())
         return;
     const std::string text = toJson(Value::Map(values.begin(), values.end()), 4) + '\n';
     writeFile(path, Bytes(text.begin(), text.end())).detach();

@@ -105,17 +105,17 @@ void Object::setParent(Object* parent, Keep keep)
 
 std::size_t Object::siblingIndex() const
 {
-    std::size_t index = 0;
-    if (const auto* list = siblings())
-        while ((*list)[index].get() != this)
-            ++index;
-    return index;
+    const auto* const list = siblings();
+    if (!list)
+        return 0;
+    const auto found = std::ranges::find(*list, this, [](const auto& each) { return each.get(); });
+    return std::size_t(found - list->begin());
 }
 
 void Object::setSiblingIndex(std::size_t index)
 {
     auto* const list = siblings();
-    if (!list)
+    if (!list || siblingIndex() == list->size()) // it has been destroyed
         return;
     const auto from = list->begin() + std::ptrdiff_t(siblingIndex());
     const auto to = list->begin() + std::ptrdiff_t(std::min(index, list->size() - 1));

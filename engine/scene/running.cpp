@@ -211,7 +211,8 @@ void Scenes::Running::end(std::vector<Object*> objects)
     for (Object* object : objects)
         endLives(endLives, *object);
     for (std::size_t i = objects.size(); i-- > 0;) // the last first: it is found at once
-        free(objects[i]->detach());
+        if (std::unique_ptr<Object> object = objects[i]->detach())
+            remains.push_back(std::move(object));
 }
 
 void Scenes::Running::end(Scene& scene)
@@ -226,10 +227,6 @@ void Scenes::Running::end(Scene& scene)
 
 void Scenes::Running::endDoomed()
 {
-    if (atWork.empty()) {
-        remains.clear();
-        remainingComponents.clear();
-    }
     // The hooks may doom more.
     for (std::size_t i = 0; i < doomedComponents.size(); ++i)
         if (Component* component = doomedComponents[i].get()) {
@@ -245,19 +242,10 @@ void Scenes::Running::endDoomed()
         if (Object* object = doomed[i].get())
             end({object});
     doomed.clear();
-    if (atWork.empty())
+    if (atWork.empty()) {
+        remains.clear();
         remainingComponents.clear();
-}
-
-bool Scenes::Running::isAtWork(const Object& object) const
-{
-    return std::any_of(atWork.begin(), atWork.end(), [&](auto* component) { return component->owner->isBelow(object); });
-}
-
-void Scenes::Running::free(std::unique_ptr<Object> object)
-{
-    if (object && isAtWork(*object))
-        remains.push_back(std::move(object));
+    }
 }
 
 // ------------------------------------------------------------------------------------------------------------- turns

@@ -31,6 +31,7 @@ struct Scenes::Running
 
     std::vector<Ref<Object>> doomed;
     std::vector<Ref<Component>> doomedComponents;
+    bool isReplacing = false; // a scene ends to make room for the next one
 
     /// A component at work. It keeps its memory until the hook is over, even if it is destroyed meanwhile.
     struct Call
@@ -90,8 +91,6 @@ private:
 
     void enlist(Component& component);
     void delist(Component& component);
-    bool isAtWork(const Object& object) const;
-    void free(std::unique_ptr<Object> object);
 
     /// Components to visit while anything may happen to them. The lists are used again and again.
     struct Visit
@@ -119,7 +118,7 @@ private:
     Queue queues[4];
     std::uint32_t lastNumber = 0;
     std::vector<const Component*> atWork; // the innermost last
-    std::vector<std::unique_ptr<Object>> remains; // freed once no hook of theirs runs
+    std::vector<std::unique_ptr<Object>> remains; // freed later: their hooks and tasks may still run
     std::vector<std::unique_ptr<Component>> remainingComponents;
 };
 

@@ -60,6 +60,8 @@ void Scenes::loadNow(const std::string& name, const Value& content)
 
 void Scenes::replace(const std::string& name, const Value& content)
 {
+    if (running->isReplacing)
+        throw std::logic_error("cannot load " + name + " while " + present->name + " ends");
     // All objects are made before anything changes, as the content may be wrong.
     auto next = std::make_unique<Scene>(name);
     const auto* const list = content.as<Value::List>();
@@ -73,7 +75,9 @@ void Scenes::replace(const std::string& name, const Value& content)
         Running::settleIn(*object, next.get());
 
     loaded = 0.9f;
+    running->isReplacing = true;
     running->end(*present);
+    running->isReplacing = false;
     present = std::move(next);
     running->begin(*present);
     loaded = 1;

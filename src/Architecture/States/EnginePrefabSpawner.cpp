@@ -41,7 +41,10 @@ Task<> EnginePrefabSpawner::Initialize()
 void EnginePrefabSpawner::Dispose()
 {
     _untilStateEnds.clear();
-    _spawnings.clear();
+    // Whoever waits for one hears that it is cancelled, and may ask for the next one at once.
+    for (const Spawning& half : std::exchange(_spawnings, {}))
+        if (half.object)
+            half.object->destroy(); // its parent may outlive the scene
 }
 
 // --------------------------------------------------------------------------------------------------------- one object
@@ -198,6 +201,8 @@ void EnginePrefabSpawner::Work()
         }
         if (goesOn && state)
             _spawnings.push_front(std::move(spawning));
+        else if (goesOn && spawning.object)
+            spawning.object->destroy();
         if (Clock::now() - begin >= left)
             return;
     }

@@ -151,8 +151,10 @@ void GameStateLifetimeScope::GoLive()
         if (scope && scope->Build(*_container, _lifetimeState))
             scope->object().setActive(wasActive);
     for (const Ref<Component>& behaviour : _behaviours)
-        if (behaviour)
+        if (behaviour && !_wasDisposed)
             behaviour->setEnabled(true);
+    if (_wasDisposed) // one of them has left the scene
+        return;
 
     Logger::Log(Channel::Architecture, "{0} runs", {textOf(targetGameState)});
     try {

@@ -102,7 +102,11 @@ void GameStateManager::PopState(const StateScope& scope)
         return;
     const StateInfo last = std::move(_stack.back());
     _stack.pop_back();
-    _signalBus->Fire(StatePopSignal(last));
+    try {
+        _signalBus->Fire(StatePopSignal(last));
+    } catch (...) {
+        logException("leaving " + textOf(last.State)); // the rest of the state has to end all the same
+    }
 }
 
 // --------------------------------------------------------------------------------------------------- change of scene

@@ -92,6 +92,17 @@ std::vector<StateLifetime::Entry> StateLifetime::NextGroup()
     return group;
 }
 
+Task<> StateLifetime::Start(Ref<ILifetime> lifetime)
+{
+    const Task<> start = lifetime->Initialize();
+    try {
+        co_await start;
+    } catch (const Cancelled&) {
+        if (lifetime) // else it was a behaviour that is gone, and nobody has to wait for it
+            throw;
+    }
+}
+
 Task<> StateLifetime::Initialize(std::string name, SignalBus& signalBus)
 {
     if (_wasDisposed)
@@ -111,8 +122,8 @@ Task<> StateLifetime::Initialize(std::string name, SignalBus& signalBus)
 
             std::vector<Task<>> tasks;
             for (const Entry& entry : group)
-                if (entry.lifetime)
-                    tasks.push_back(entry.lifetime->Initialize());
+                if (entry.lifetime && !_wasDisposed) // one of them may leave the state
+                    tasks.push_back(Start(entry.lifetime));
             co_await whenAll(*this, std::move(tasks));
         } catch (...) {
             ReportFailure();

@@ -51,6 +51,7 @@ private:
     };
     /// Those of the lowest order among all that have not started; from now on they have.
     std::vector<Entry> NextGroup();
+    Task<> Start(Ref<ILifetime> lifetime);
 
     std::vector<std::unique_ptr<Owner>> _services;
     std::vector<Entry> _lifetimes;

@@ -212,6 +212,11 @@ TEST(Frame, KeepsItsOrderAndItsTimers)
     frame.advance(0.02f);
     frame.advance(0.01f);
     EXPECT_EQ(order, "ppuelputelul") << "two steps fit into the first frame, one into the second";
+
+    frame.advance(0.2f);
+    order.clear();
+    frame.advance(0.01f);
+    EXPECT_EQ(order.find('e'), order.npos) << "a long frame does not make up for missed calls";
 }
 
 // ------------------------------------------------------------------------------------------------- the table of types

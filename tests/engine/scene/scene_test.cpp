@@ -188,6 +188,29 @@ TEST_F(SceneTest, HooksMayChangeTheSceneThatCallsThem)
     EXPECT_EQ(diary(), "second.update ");
 }
 
+Task<> endMyself(const Component& component, std::size_t& index)
+{
+    co_await nextFrame();
+    component.object().destroyNow();
+    index = component.object().siblingIndex(); // it goes on up to its next wait
+    component.object().setSiblingIndex(0);
+}
+
+TEST_F(SceneTest, ATaskMayEndItsOwnObject)
+{
+    std::size_t index = 7;
+    const Ref<Witness> witness = &Object::create("own end").add<Witness>();
+    endMyself(*witness, index).detach();
+    frame();
+    EXPECT_FALSE(witness);
+    EXPECT_EQ(index, 0u);
+
+    // But the last hook of a scene is no place to load another one: two are on their way then.
+    Object::create("last").add<Witness>().also["destroyed"] = [] { the<Scenes>().loadNow("nested", Value::List()); };
+    the<Scenes>().loadNow("next", Value::List());
+    EXPECT_EQ(the<Scenes>().current().name, "next");
+}
+
 TEST_F(SceneTest, AHookMayLoadTheNextScene)
 {
     Witness& first = Object::create("first", nullptr, false).add<Witness>();

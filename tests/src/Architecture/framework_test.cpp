@@ -341,6 +341,30 @@ TEST_F(Framework, WhoJoinsWhileOthersStartIsStartedToo)
     EXPECT_EQ(manager().initializationCount, manager().initializationTotal);
 }
 
+TEST_F(Framework, NobodyWaitsForABehaviourThatIsGone)
+{
+    Start();
+    Frames(5);
+    StateLifetime lifetime;
+    auto butler = std::make_unique<Butler>();
+    lifetime.Add(*butler);
+    const Task<> start = lifetime.Initialize("Test", bus());
+    butler.reset();
+    Frames(3);
+    start.get();
+    EXPECT_FALSE(manager().CurrentException.get());
+}
+
+TEST_F(Framework, AFailingReceiverDoesNotKeepAStateAlive)
+{
+    Start();
+    Frames(5);
+    bus().Subscribe<StatePopSignal>(listener, [](const StatePopSignal&) { throw std::runtime_error("tired"); });
+    ChangeTo("city");
+    EXPECT_EQ(manager().CurrentState(), GameState::City);
+    EXPECT_FALSE(LoadingScreenBehaviour::Instance()->IsShowed());
+}
+
 TEST_F(Framework, ASceneCanBeReloaded)
 {
     Start();
@@ -525,6 +549,34 @@ TEST_F(Framework, SpawnsOverManyFramesInOrder)
     Frames(3);
     EXPECT_THROW(late.get(), Cancelled);
     EXPECT_THAT(story.errors, IsEmpty());
+}
+
+Task<> InsistOnADoor(const Owner&, Object& parent, int& tries)
+{
+    while (true)
+        try {
+            ++tries;
+            co_await EnginePrefabSpawner::Instance()->Spawn("door", &parent);
+            co_return;
+        } catch (const Cancelled&) {
+        }
+}
+
+TEST_F(Framework, WhoIsCancelledMaySpawnAgainAtOnce)
+{
+    Start("scenes/city");
+    Frames(5);
+    the<Frame>().targetRate = 60;
+    frameSeconds = 0.015f;
+    Object& canvas = Object::create("Canvas");
+    canvas.surviveSceneLoads();
+    int tries = 0;
+    for (int i = 0; i < 20; ++i)
+        InsistOnADoor(listener, canvas, tries).detach();
+    FramesUntil([&] { return canvas.children().size() == 20; });
+    ChangeTo("hideout");
+    FramesUntil([&] { return canvas.children().size() == 20 && canvas.children().back()->isActive(); });
+    EXPECT_GT(tries, 20);
 }
 
 TEST_F(Framework, TellsHowLongAFrameTakes)
