@@ -2,10 +2,12 @@
 #include "Data/RegisterTypes.h"
 #include "Database/ContentCompiler.h"
 #include "Game.Common/AbstractGameConfiguration.h"
+#include "engine/core/bytes.h"
 #include "engine/core/runtime.h"
 #include "engine/files/files.h"
 #include "engine/ui/styles.h"
 
+#include <filesystem>
 #include <iostream>
 
 using namespace nightlatch;
@@ -28,8 +30,24 @@ std::vector<std::string> CheckConfigurations()
 
 } // namespace
 
+/// Changes with everything that the tables are made of: the content, and this program.
+std::string StampOf(const std::string& content)
+{
+    namespace fs = std::filesystem;
+    std::vector<std::string> files{content + "/ui/styles.json"};
+    for (const char* const folder : {"/database", "/configurations"})
+        for (const auto& entry : fs::recursive_directory_iterator(content + folder))
+            if (entry.path().extension() == ".json")
+                files.push_back(entry.path());
+    std::ranges::sort(files);
+    std::string all = std::to_string(fs::last_write_time("/proc/self/exe").time_since_epoch().count());
+    for (const std::string& file : files)
+        all += file + readText(file);
+    return hashOf(all);
+}
+
 /// content_compiler CONTENT TARGET: makes the tables of CONTENT/database, whose README.md says how, and checks
-/// CONTENT/configurations.
+/// CONTENT/configurations. Does nothing if all is as it was the last time.
 int main(int count, char** arguments)
 {
     if (count != 3) {
@@ -37,16 +55,23 @@ int main(int count, char** arguments)
         return 2;
     }
     const std::string content = arguments[1], target = arguments[2];
+    const std::string stamp = StampOf(content), stampFile = target + "/content.stamp";
+    const auto isThere = [&](const char* table) { return fileExists(target + table); };
+    if (isThere("/Static.bin") && isThere("/Templates.bin") && isThere("/DataLists.bin") && fileExists(stampFile) &&
+        readText(stampFile) == stamp)
+        return 0;
+
     const engine::Runtime runtime;
     the<Folders>().shipped = content;
     RegisterDataTypes(the<Types>());
     RegisterConfigurations(the<Types>());
     auto errors = CompileContent(content + "/database", target);
-    if (errors.empty()) {
+    if (errors.empty())
         errors = CheckConfigurations();
-        if (!errors.empty())
-            deleteFile(target + "/Static.bin"); // the next build shall try again
-    }
+    if (errors.empty())
+        replaceFile(stampFile, stamp);
+    else
+        deleteFile(stampFile); // the next build shall try again
     for (const std::string& error : errors)
         std::cerr << error << '\n';
     return errors.empty() ? 0 : 1;

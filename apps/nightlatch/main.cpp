@@ -5,8 +5,11 @@
 #include "engine/app/script.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
+#include "engine/files/claim.h"
+#include "engine/files/files.h"
 #include "engine/scene/scenes.h"
 #include "engine/stage/stage.h"
+#include "engine/window/message.h"
 
 using namespace nightlatch;
 
@@ -15,6 +18,13 @@ try {
     Runtime runtime;
     App& app = the<App>();
     app.readArguments(count, arguments);
+    if (!claimFolder(the<Folders>().player)) {
+        const std::string text = "The game is running already. A second one would spoil what the first one saves.";
+        logError(text);
+        if (app.show == App::Show::Window)
+            showMessage("Nightlatch", text);
+        return 1;
+    }
     registerEngineTypes(the<Types>());
     RegisterGameTypes(the<Types>());
     TeachScript(the<Script>());

@@ -50,6 +50,9 @@ public:
             try {
                 checkFields(source);
                 readFields(source.model.get(), source.fields, source.file, source.key);
+                const auto* const made = dynamic_cast<const ITemplate*>(source.model.get());
+                if (made && !made->SourceModel().DefaultModel())
+                    fail(source.file, source.fields, source.key + " has no baseModel");
             } catch (const std::invalid_argument& error) {
                 errors.push_back(error.what());
             }

@@ -119,9 +119,13 @@ private:
             return setNone(type, at);
         case entry::InternalReference: {
             const auto id = take<std::uint32_t>();
-            if (id >= shared.size() || shared[id].first != &type)
+            if (id >= shared.size())
                 fail();
-            type.type->join(at, shared[id].second);
+            if (shared[id].content && type.isObject())
+                readSkipped(id, type, at);
+            if (shared[id].type != &type)
+                return false;
+            type.type->join(at, shared[id].value);
             return true;
         }
         case entry::ReferenceNode: {
@@ -133,7 +137,7 @@ private:
             }
             const bool isGood = content(type, at);
             if (isGood && type.type->shared)
-                shared[id] = {&type, type.type->shared(at)};
+                shared[id] = {&type, type.type->shared(at), nullptr};
             return isGood;
         }
         case entry::StructNode:
@@ -155,6 +159,18 @@ private:
         }
         skip(entry);
         return false;
+    }
+
+    /// The field that was stored with the value is gone, but another one shares it.
+    void readSkipped(std::size_t id, const StoredType& type, void* target)
+    {
+        const auto [backTo, backToId] = std::pair(at, nextId);
+        at = std::exchange(shared[id].content, nullptr);
+        nextId = id + 1;
+        if (content(type, target) && type.type->shared)
+            shared[id] = {&type, type.type->shared(target), nullptr};
+        at = backTo;
+        nextId = backToId;
     }
 
     bool setNone(const StoredType& type, void* at)
@@ -359,9 +375,12 @@ private:
             return {};
         const auto id = take<std::uint32_t>();
         if (code == entry::TypeName) {
-            if (id != typeNames.size())
+            const std::string_view name = takeSpelled();
+            if (id == typeNames.size())
+                typeNames.push_back(name);
+            else if (id > typeNames.size() || typeNames[id] != name)
                 fail();
-            return typeNames.emplace_back(takeSpelled());
+            return name;
         }
         if (code != entry::TypeId || id >= typeNames.size())
             fail();
@@ -370,10 +389,11 @@ private:
 
     std::size_t takeId()
     {
-        if (take<std::uint32_t>() != shared.size())
+        if (take<std::uint32_t>() != nextId)
             fail();
-        shared.emplace_back();
-        return shared.size() - 1;
+        if (nextId == shared.size())
+            shared.emplace_back();
+        return nextId++;
     }
 
     /// Of an array whose elements take at least one byte each here and `size` in memory.
@@ -507,10 +527,12 @@ private:
     {
         static constexpr std::uint8_t lengths[] = {1, 1, 2, 2, 4, 4, 8, 8, 4, 8, 16, 2};
         switch (entry.code) {
-        case entry::ReferenceNode:
+        case entry::ReferenceNode: {
             takeType();
-            takeId();
+            const std::size_t id = takeId();
+            shared[id].content = at;
             return 1;
+        }
         case entry::StructNode:
             takeType();
             return 1;
@@ -569,7 +591,14 @@ private:
     FieldKind kinds;
     int depth = 0;
     std::vector<std::string_view> typeNames;
-    std::vector<std::pair<const StoredType*, std::shared_ptr<void>>> shared;
+    struct Shared
+    {
+        const StoredType* type = nullptr;
+        std::shared_ptr<void> value;
+        const std::uint8_t* content = nullptr; // while it was only skipped
+    };
+    std::vector<Shared> shared; // by id
+    std::size_t nextId = 0;
     std::set<std::string> respelled, reported;
 };
 

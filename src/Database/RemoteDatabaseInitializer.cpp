@@ -89,8 +89,9 @@ Task<bool> RemoteDatabaseInitializer::LoadGame()
     try {
         if (!isLoaded)
             isLoaded = co_await DB::Load(save);
-    } catch (...) {
+    } catch (...) { // a new game would be written over it
         logException("loading the save");
+        co_return false;
     }
     try {
         if (!isLoaded)

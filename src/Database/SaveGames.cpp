@@ -7,6 +7,7 @@
 #include "Database/SavedVariables.h"
 #include "Utils/ApplicationVersion.h"
 #include "Utils/Logger.h"
+#include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
@@ -130,14 +131,31 @@ Task<> SaveGames::WriteAll(std::string path)
 
 // ------------------------------------------------------------------------------------------------------- loading
 
+Task<Bytes> SaveGames::Read(std::string path)
+{
+    for (int triesLeft = 3;; --triesLeft) {
+        const Task<Bytes> reading = readFile(*this, path);
+        try {
+            co_return co_await reading;
+        } catch (const std::runtime_error& error) {
+            logError(std::string("[DB] Unable to read the save. ") + error.what());
+            if (triesLeft == 1)
+                throw;
+        }
+        co_await seconds(0.3f, Pace::Real);
+    }
+}
+
 Task<bool> SaveGames::Load(std::string saveName)
 {
     const std::string path = pathOf(saveName);
     if (!fileExists(path))
         co_return false;
+    const Task<Bytes> reading = Read(path);
+    Bytes save = co_await reading;
     bool isLoaded = false;
     try {
-        const Task<Bytes> record = onWorker(*this, [path] { return unpack(readFileNow(path)); });
+        const Task<Bytes> record = onWorker(*this, [save = std::move(save)] { return unpack(save); });
         LoadRecord(co_await record);
         isLoaded = true;
     } catch (const std::exception& error) {

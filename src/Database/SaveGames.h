@@ -30,6 +30,8 @@ public:
     Event<> OnDatabaseLoaded;
 
 private:
+    /// Tries again before it fails.
+    Task<Bytes> Read(std::string path);
     /// The record as bytes, not packed yet.
     Bytes Serialize();
     /// Throws for a damaged one, and changes nothing then.

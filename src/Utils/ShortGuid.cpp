@@ -1,9 +1,8 @@
 #include "Utils/ShortGuid.h"
 
 #include "Utils/Format.h"
+#include "engine/core/bytes.h"
 
-#include <cstring>
-#include <random>
 #include <stdexcept>
 
 namespace nightlatch {
@@ -22,20 +21,30 @@ int digitOf(char c)
     return place == std::string_view::npos ? -1 : int(place < 16 ? place : place - 6);
 }
 
+std::optional<Guid> TryDecode(std::string_view text)
+{
+    if (text.size() != shortLength)
+        return {};
+    Guid guid;
+    std::uint32_t bits = 0;
+    int count = 0;
+    std::size_t size = 0;
+    for (const char c : text) {
+        const std::size_t value = alphabet.find(c == '/' ? '_' : c == '+' ? '-' : c);
+        if (value == alphabet.npos)
+            return {};
+        bits = bits << 6 | std::uint32_t(value);
+        if ((count += 6) >= 8)
+            guid.bytes[size++] = std::uint8_t(bits >> (count -= 8));
+    }
+    return guid;
+}
+
 } // namespace
 
 Guid Guid::NewGuid()
 {
-    // They meet those of others in remote content, so they come from the system and not from the game's seed.
-    static std::random_device random; // opening it takes longer than drawing
-    Guid guid;
-    for (std::size_t i = 0; i < guid.bytes.size(); i += sizeof(std::uint32_t)) {
-        const std::uint32_t part = random();
-        std::memcpy(&guid.bytes[i], &part, sizeof part);
-    }
-    guid.bytes[7] = std::uint8_t(0x40 | (guid.bytes[7] & 0x0f)); // version 4: random
-    guid.bytes[8] = std::uint8_t(0x80 | (guid.bytes[8] & 0x3f));
-    return guid;
+    return *TryParse(engine::newGuid());
 }
 
 std::optional<Guid> Guid::TryParse(std::string_view text)
@@ -92,26 +101,17 @@ nightlatch::Guid ShortGuid::Decode(std::string_view text)
         throw std::invalid_argument(
             Format("A ShortGuid must be exactly 22 characters long. Received a {0} character string.",
                    {std::to_string(text.size())}));
-    nightlatch::Guid guid;
-    std::uint32_t bits = 0;
-    int count = 0;
-    std::size_t size = 0;
-    for (const char c : text) {
-        const std::size_t value = alphabet.find(c == '/' ? '_' : c == '+' ? '-' : c);
-        if (value == alphabet.npos)
-            throw std::invalid_argument("\"" + std::string(text) + "\" is no ShortGuid");
-        bits = bits << 6 | std::uint32_t(value);
-        if ((count += 6) >= 8)
-            guid.bytes[size++] = std::uint8_t(bits >> (count -= 8));
-    }
-    return guid;
+    if (const std::optional<nightlatch::Guid> guid = TryDecode(text))
+        return *guid;
+    throw std::invalid_argument("\"" + std::string(text) + "\" is no ShortGuid");
 }
 
 std::optional<ShortGuid> ShortGuid::TryParse(std::string_view text)
 {
-    if (text.size() == shortLength && text.find_first_not_of(alphabet) == text.npos)
-        return Decode(text);
-    if (const std::optional<nightlatch::Guid> guid = nightlatch::Guid::TryParse(text))
+    std::optional<nightlatch::Guid> guid = TryDecode(text);
+    if (!guid)
+        guid = nightlatch::Guid::TryParse(text);
+    if (guid)
         return *guid;
     return {};
 }

@@ -2,11 +2,13 @@
 
 #include "Architecture/States/Binding.h"
 #include "Architecture/States/GameException.h"
+#include "Architecture/States/GameStateManager.h"
 #include "Backend/Platform/IPlatformSaveGameManager.h"
 #include "Data/Factories/PlayerFactory.h"
 #include "Data/Player/Car.h"
 #include "Data/Signals/GameSignals.h"
 #include "Database/RemoteDatabaseInitializer.h"
+#include "Utils/Flags.h"
 #include "engine/core/log.h"
 
 #include <limits>
@@ -23,6 +25,7 @@ void SavegameManager::describe(Description& d)
 Task<> SavegameManager::Initialize()
 {
     MakeRuntimePlayers();
+    DB::OnDatabaseLoaded().connect(*this, [this] { TakeOver(); });
     return doneTask();
 }
 
@@ -32,6 +35,15 @@ Task<> SavegameManager::ForceInitializeNew()
         throw GameException(40, "Unable to create Player instance.");
     co_await DB::InitializeEmpty("");
     MakeRuntimePlayers();
+}
+
+// The scene is full of the old player's things.
+void SavegameManager::TakeOver()
+{
+    MakeRuntimePlayers();
+    GameStateManager* const states = GameStateManager::Instance();
+    if (states && Contains(walkingStates, states->CurrentState()) && !states->IsChangingScene())
+        states->ReloadCurrentScene();
 }
 
 void SavegameManager::MakeRuntimePlayers()

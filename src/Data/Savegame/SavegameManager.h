@@ -32,6 +32,7 @@ private:
     /// One after the other; of those that wait only the newest.
     Task<> CopyToPlatform(std::shared_ptr<const Bytes> save);
     void MakeRuntimePlayers();
+    void TakeOver(); // what was loaded while the game runs
 
     Inject<PlayerFactory> _playerFactory;
     InjectOptional<IPlatformSaveGameManager> _platformSaveGameManager;

@@ -101,7 +101,11 @@ Task<const ControlOutput*> DatabaseUnit::wait(Flow& flow, const ControlInput&) c
 {
     const std::string name = flow.read<std::string>(saveName);
     const Task<bool> work = targetAction == DatabaseAction::Save ? DB::Save(name, false) : DB::Load(name);
-    co_await work;
+    try {
+        co_await work;
+    } catch (const std::runtime_error&) {
+        logException("Database Action"); // which goes on all the same
+    }
     co_return &exit;
 }
 

@@ -24,7 +24,7 @@ TEST_F(Database, DesignersWriteModelsAndTheGameLoadsThem)
     replaceFile(folder + "/src/more/templates.json", R"({
         "ToolTemplate": {
             "Hammer": { "baseModel": "Hammer", "startPrice": 30, "spares": "Spares" },
-            "Mallet": { "spares": ["Hammer"] }
+            "Mallet": { "baseModel": "Hammer", "spares": ["Hammer"] }
         },
         "List of ToolTemplate": { "Spares": ["Hammer", "Hammer"] }
     })");
@@ -56,7 +56,8 @@ TEST_F(Database, WhatDesignersWriteWrongIsNamedWithItsLine)
     "Saw": { "sound": "Drill" },
     "Pin": { "isShown": false, "levels": [1, true] }
 },
-"Tol": {}
+"Tol": {},
+"ToolTemplate": { "Bare": {} }
 })");
     replaceFile(folder + "/b.json", "{\n\"PowerTool\": {\n\"Drill\": {} } }");
     replaceFile(folder + "/c.json", "{ \"Tool\": ");
@@ -68,6 +69,7 @@ TEST_F(Database, WhatDesignersWriteWrongIsNamedWithItsLine)
                             HasSubstr("a.json:4: Drill.sound: no model is called \"Bom\", expected a Sound"),
                             HasSubstr("a.json:5: Saw.sound: \"Drill\" is a Tool, not a Sound"),
                             HasSubstr("a.json:6: Pin.isShown: is made anew while the game runs and cannot be written"),
-                            HasSubstr("a.json:6: Pin.levels[1]: expected a whole number, found true")));
+                            HasSubstr("a.json:6: Pin.levels[1]: expected a whole number, found true"),
+                            HasSubstr("a.json:9: Bare has no baseModel")));
     EXPECT_FALSE(fileExists(folder + "/Static.bin"));
 }

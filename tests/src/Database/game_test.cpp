@@ -172,7 +172,7 @@ struct Game : testing::Test
                         R"([{ "name": "State", "components": { "GameStateLifetimeScope": { "targetGameState": ")" +
                             state + R"(" }, "Shelf": { "tool": "Hammer" } } }])");
         Compile(R"({ "Tool": { "Hammer": { "levels": [1] }, "Saw": {} },
-                     "ToolTemplate": { "Hammer": { "baseModel": "Hammer", "startPrice": 30 }, "Bad": {} } })");
+                     "ToolTemplate": { "Hammer": { "baseModel": "Hammer", "startPrice": 30 } } })");
     }
     ~Game() override { std::filesystem::remove_all(folder); }
 
@@ -289,7 +289,7 @@ TEST_F(Game, FactoriesMakeModelsFromTemplates)
     EXPECT_EQ(the<TemplateFactoryManager>().GetFactory(hammer), &factory);
 
     const std::size_t count = DB::Dynamic().GetModels().size();
-    EXPECT_THROW(factory.Create(*DB::Templates().GetModelByName<ToolTemplate>("Bad")), std::logic_error);
+    EXPECT_THROW(factory.Create(*Model::Create<ToolTemplate>()), std::logic_error);
     EXPECT_EQ(DB::Dynamic().GetModels().size(), count);
 }
 

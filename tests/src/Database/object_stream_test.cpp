@@ -90,6 +90,24 @@ TEST_F(Database, AClassMayLoseAndChangeFields)
     EXPECT_THAT(log, ElementsAre("Note.number does not take what was stored.", "Note has no field gone any more."));
 }
 
+TEST_F(Database, AValueOutlivesTheFirstOfItsFields)
+{
+    struct Before
+    {
+        Property<int> gone = 5, kept = gone;
+        void describe(Description& d) { d.authored(NAMED(gone, kept)); }
+    };
+    struct After
+    {
+        Property<int> kept;
+        void describe(Description& d) { d.authored(NAMED(kept)); }
+    };
+    const Before before;
+    After after;
+    ReadObject(&after, WriteObject(&before));
+    EXPECT_EQ(after.kept.get(), 5);
+}
+
 TEST_F(Database, DatesKeepTheirKind)
 {
     struct Dates

@@ -26,7 +26,7 @@ TEST_F(Database, TablesAlsoGoThroughRows)
     hammer->places.add({1, -2, 3});
     const ModelProcessor saved(FieldKind::Saved), authored(FieldKind::Authored);
     EXPECT_THAT(toJson(saved.ToDictionary(*hammer)), HasSubstr("\"places\":[\"{|x|:1,|y|:-2,|z|:3}\"]"));
-    EXPECT_EQ(saved.Deserialize(saved.ToDictionary(*hammer), classOf<Tool>()).as<Tool>()->places[0], Vec3i(1, -2, 3));
+    EXPECT_EQ(saved.Deserialize(saved.ToDictionary(*hammer), classOf<Tool>()).as<Tool>()->places[0], (Vec3i{1, -2, 3}));
     for (const char* text : {"Hammer", "2.5 inches", "=", ""}) {
         const auto nail = make<Tool>("nail");
         nail->displayName = LocalizedThing::MakeCustom(text);

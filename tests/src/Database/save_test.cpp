@@ -163,6 +163,19 @@ TEST_F(Saves, ADamagedSaveIsKeptAsideAndTheGameStarts)
     EXPECT_TRUE(fileExists(path));
 }
 
+TEST_F(Saves, OneThatCannotBeReadNowStaysWhereItIs)
+{
+    std::filesystem::create_symlink(path, path); // no way leads there
+    const Task<bool> load = DB::Load("slot");
+    for (int i = 0; i < 100 && !load.isDone(); ++i) {
+        the<Workers>().finish();
+        the<Frame>().advance(0.1f);
+    }
+    EXPECT_THROW(load.get(), std::runtime_error);
+    EXPECT_TRUE(std::filesystem::is_symlink(path));
+    EXPECT_EQ(log.size(), 3u) << "it was tried again";
+}
+
 TEST_F(Saves, UnreadableVariablesDoNotCostTheModels)
 {
     SaveGameData data;
