@@ -5,6 +5,7 @@
 #include "Architecture.Graph/Installers/GraphSignalPropagator.h"
 #include "Architecture.Graph/Signals/CustomSignal.h"
 #include "Architecture.Graph/Units/AcceptAwaitedSignal.h"
+#include "Architecture.Graph/Units/CreateUnit.h"
 #include "Architecture.Graph/Units/FireSignalUnit.h"
 #include "Architecture.Graph/Units/InjectUnit.h"
 #include "Architecture.Graph/WaitUnits/WaitForArchitectureInitialization.h"
@@ -15,7 +16,7 @@ namespace nightlatch {
 void RegisterArchitectureGraphTypes(Types& types)
 {
     types.add<GraphSignalPropagator, CustomSignal>();
-    types.add<InjectUnit, InitializeEvent, WaitForArchitectureInitialization>();
+    types.add<CreateUnit, InjectUnit, InitializeEvent, WaitForArchitectureInitialization>();
     types.add<SignalEventUnit, FireSignalUnit, WaitForSignalWaitUnit, AcceptAwaitedSignal>();
 }
 

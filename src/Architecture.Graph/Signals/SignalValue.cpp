@@ -10,11 +10,11 @@ Value SignalValue(const ISignal& signal)
     return Value::Shared{whole.type.copy(whole.start), whole.type.id};
 }
 
-Value MakeSignal(const Class& type, const Value& fields)
+Value MakeObject(const Class& type, const Value& fields)
 {
-    const std::shared_ptr<void> signal(type.make(), type.destroy);
-    readFields({signal.get(), type}, fields, "", type.name);
-    return Value::Shared{signal, type.id};
+    const std::shared_ptr<void> object(type.make(), type.destroy);
+    readFields({object.get(), type}, fields, "", type.name);
+    return Value::Shared{object, type.id};
 }
 
 } // namespace nightlatch

@@ -8,7 +8,7 @@ namespace nightlatch {
 
 /// A copy, which lasts as long as somebody holds the value.
 Value SignalValue(const ISignal& signal);
-/// A new signal with these fields.
-Value MakeSignal(const Class& type, const Value& fields);
+/// A new object of a described class, such as a signal, with these fields.
+Value MakeObject(const Class& type, const Value& fields);
 
 } // namespace nightlatch

@@ -20,7 +20,7 @@ void FireSignalUnit::act(Flow& flow) const
     if (value.as<Value::Map>()) {
         if (!type.type)
             throw std::invalid_argument("say which class of signal to fire");
-        value = MakeSignal(*type.type, value);
+        value = MakeObject(*type.type, value);
     }
     if (!value.isNone())
         the<GraphEvents>().trigger(EVENT_NAME, value);

@@ -30,10 +30,17 @@ public:
         return dynamic_cast<const Context*>(context.get());
     }
 
-    // Graphs see the context itself.
+    // Graphs see and give the context itself.
     friend void showTarget(const ContextPtr& pointer, engine::Value& value)
     {
         value = pointer.context ? engine::Value::of(*pointer.context) : engine::Value();
+    }
+    friend bool setTarget(ContextPtr& pointer, const engine::Value& value)
+    {
+        const auto* const held = value.as<engine::Value::Shared>();
+        Base* const context = held ? value.object<Base>() : nullptr;
+        pointer.context = context ? std::shared_ptr<Base>(held->object, context) : nullptr;
+        return context || value.isNone();
     }
 
 private:

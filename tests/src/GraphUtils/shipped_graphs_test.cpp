@@ -7,6 +7,7 @@
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/NPCSignals.h"
 #include "Data/Skills/Skill.h"
+#include "Data/Variables/Global.h"
 #include "Database/DB.h"
 #include "Game/Start/GameTypes.h"
 #include "GraphUtils/Macro/Macros.h"
@@ -108,6 +109,38 @@ TEST_F(ShippedGraphs, CountWhatIsSmashed)
     EXPECT_TRUE(counted.empty());
     runner.OnInteraction(InteractionSignal({}, InteractionType::Item, vase, ItemInteractionContext(ItemInteractionType::Destroy)));
     EXPECT_THAT(counted, testing::ElementsAre(std::pair(int(CounterType::Destroying), 1), std::pair(int(CounterType::BreakingItemValue), 30)));
+}
+
+TEST_F(ShippedGraphs, CountWhatIsStolenOnce)
+{
+    std::vector<std::pair<int, std::int64_t>> counted;
+    ModelPtr<Item> loot;
+    the<GraphEvents>()["_ARCH_FIRE_SIGNAL"].connect(*this, [&](const Value& value) {
+        const auto* const signal = value.object<CounterSignal>();
+        counted.emplace_back(signal->IntType, signal->Count);
+        if (const auto* const context = signal->Context.as<GenericContext>())
+            loot = context->Item;
+    });
+    SignalMacroRunner runner;
+    const auto take = [&](const ModelPtr<Item>& item) {
+        runner.OnInteraction(InteractionSignal({}, InteractionType::Item, item, ItemInteractionContext(ItemInteractionType::PickUpToInventory)));
+        return std::exchange(counted, {});
+    };
+    const auto make = [](ItemType type) {
+        const ModelPtr<Item> item = Model::Create<Item>();
+        item->type.set(type);
+        item->price.set(30);
+        return item;
+    };
+    const ModelPtr<Item> ring = make(ItemType::PickableTiny), television = make(ItemType::PickableLarge);
+    EXPECT_THAT(take(ring), testing::IsEmpty()) << "at home it is his own";
+    Global().CurrentGameState.set(GameState::City);
+    EXPECT_THAT(take(ring), testing::ElementsAre(std::pair(int(CounterType::Stealing), 1), std::pair(int(CounterType::StealingValue), 30)));
+    EXPECT_EQ(loot, ring) << "some goals ask for jewels";
+    EXPECT_THAT(take(ring), testing::IsEmpty());
+    EXPECT_THAT(take(make(ItemType::Money)), testing::ElementsAre(std::pair(int(CounterType::StealingMoney), 30)));
+    runner.OnInteraction(InteractionSignal({}, InteractionType::CarTrunk, {}, CarTrunkInteractionContext(CarTrunkInteractionType::ItemPut, television)));
+    EXPECT_EQ(loot, television);
 }
 
 } // namespace

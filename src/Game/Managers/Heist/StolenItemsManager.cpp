@@ -14,6 +14,7 @@ namespace nightlatch {
 void StolenItemsManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::City));
+    d.computed<&StolenItemsManager::Items>();
 }
 
 Task<> StolenItemsManager::Initialize()

@@ -136,6 +136,25 @@ IInteractable* InteractionManager::GetController(const Model& model, Interaction
     return nullptr;
 }
 
+std::vector<Ref<IInteractable>> InteractionManager::GetControllers(const Value& what) const
+{
+    const Model* const model = what.object<Model>();
+    const auto found = Find(_registered, [&](const IInteractable& each) {
+        return model ? each.GetDataModel() == model
+                     : shortOf(each.Id()) == what.text() || textOf(each.GetInteractionType()) == what.text();
+    });
+    return {found.begin(), found.end()};
+}
+
+std::vector<Ref<IInteractable>> InteractionManager::GetControllersInRange(InteractionType type) const
+{
+    std::vector<Ref<IInteractable>> found;
+    for (IInteractable* const interactable : GetControllers(type))
+        if (_interactables.contains(interactable))
+            found.emplace_back(interactable);
+    return found;
+}
+
 // ----------------------------------------------------------------------------------------------------------- life
 
 Task<> InteractionManager::Initialize()
@@ -151,6 +170,9 @@ void InteractionManager::describe(Description& d)
     // After everybody else: what they do may change the prompt.
     d.on<InteractionSignal, &InteractionManager::UpdateInteractionInfo>(std::numeric_limits<int>::max());
     d.computed<&InteractionManager::Registered>();
+    d.operation<static_cast<std::vector<Ref<IInteractable>> (InteractionManager::*)(const Value&) const>(
+        &InteractionManager::GetControllers)>();
+    d.operation<&InteractionManager::GetControllersInRange>();
 }
 
 } // namespace nightlatch

@@ -145,6 +145,7 @@ void OpenableManager::Dispose()
 void OpenableManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
+    d.operation<&OpenableManager::HasUsable>();
     d.on<&OpenableManager::UnlockRequest>();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Game/Managers/Services/AudioManager.h"
 #include "Game/Managers/Services/ExitToHideout.h"
+#include "Game/Managers/Services/ExitToMenu.h"
 #include "Game/Managers/Services/InternetConnectivityChecker.h"
 #include "Game/Managers/Services/LocationManager.h"
 #include "Game/Managers/Services/SceneServices.h"
@@ -12,7 +13,7 @@ namespace nightlatch {
 
 void RegisterServiceManagers(engine::Types& types)
 {
-    types.add<AudioManager, LocationManager, SaveOnSceneChange, GameStateMonitor, ExitToHideout>();
+    types.add<AudioManager, LocationManager, SaveOnSceneChange, GameStateMonitor, ExitToHideout, ExitToMenu>();
     types.add<MobileTargetFramerate, AssetCatalogInitializer, SimpleMacrosPreloader, InternetConnectivityChecker>();
 }
 

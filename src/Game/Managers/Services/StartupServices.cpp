@@ -31,16 +31,26 @@ Task<> MobileTargetFramerate::Initialize()
 {
     _previousRenderScale = the<Scenery>().renderer.scale;
     Apply(deviceMemory() >= memoryForMedium ? QualityPlatformType::Medium : QualityPlatformType::Low);
+    the<Frame>().on(Phase::Layout, *this, [this] { FitRenderScale(); });
     return doneTask();
 }
 
 void MobileTargetFramerate::Apply(QualityPlatformType quality)
 {
     QualityType = quality;
-    const QualityPlatformSettings& settings = configuration->Get(quality);
-    the<Frame>().targetRate = settings.fps;
-    const float height = float(the<Window>().size().y);
-    the<Scenery>().renderer.scale = height > settings.resolution ? settings.resolution / height : usualScale;
+    the<Frame>().targetRate = configuration->Get(quality).fps;
+    _fittedHeight = 0;
+    FitRenderScale();
+}
+
+void MobileTargetFramerate::FitRenderScale()
+{
+    const int height = the<Window>().size().y;
+    if (height == _fittedHeight) // the player may change the size of the window
+        return;
+    _fittedHeight = height;
+    const float wanted = configuration->Get(QualityType).resolution;
+    the<Scenery>().renderer.scale = float(height) > wanted ? wanted / float(height) : usualScale;
 }
 
 void MobileTargetFramerate::Dispose()

@@ -23,9 +23,12 @@ public:
     void describe(Description& d);
 
 private:
+    void FitRenderScale();
+
     Inject<QualityPlatformSettingsConfiguration> configuration;
     QualityPlatformType QualityType = QualityPlatformType::Medium;
     float _previousRenderScale = 1;
+    int _fittedHeight = 0; // of the window, in pixels; 0 to fit anew
 };
 
 /// Looks for what was shipped with the game, and reads its texts.

@@ -6,6 +6,7 @@
 #include "Game/Interfaces/Services/ILocationManager.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
+#include "engine/app/app.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/scene/object.h"
@@ -18,6 +19,7 @@ void MainMenuController::describe(Description& d)
     d.authored(NAMED(buttonsContainer));
     d.operation<&MainMenuController::OnPlay>();
     d.operation<&MainMenuController::OnSettings>();
+    d.operation<&MainMenuController::OnQuit>();
 }
 
 void MainMenuController::onStarted()
@@ -58,6 +60,11 @@ Task<> MainMenuController::PlayNewGame()
 void MainMenuController::OnSettings()
 {
     XPopup::Create(*this, XPopupNames::Settings).AddToQueue();
+}
+
+void MainMenuController::OnQuit()
+{
+    the<App>().quit();
 }
 
 } // namespace nightlatch

@@ -15,6 +15,7 @@ class MainMenuController final : public ArchitectureBehaviour
 public:
     void OnPlay();
     void OnSettings();
+    void OnQuit();
     void describe(Description& d);
 
 protected:
