@@ -17,7 +17,7 @@ class NoiseConfiguration;
 class PlayerNoiseEmitter final : public Owner, public IPlayerNoiseEmitter, public ILifetime
 {
 public:
-    IConstantNoiseEmitter& Emitter() const override { return *_emitter; }
+    IConstantNoiseEmitter* Emitter() const override { return _emitter.get(); }
 
     Task<> Initialize() override;
     void Dispose() override { _disposables.clear(); }

@@ -31,8 +31,8 @@ class IPlayerNoiseEmitter
 {
 public:
     virtual ~IPlayerNoiseEmitter() = default;
-    /// The player's own.
-    virtual IConstantNoiseEmitter& Emitter() const = 0;
+    /// The player's own; none where there is no player.
+    virtual IConstantNoiseEmitter* Emitter() const = 0;
 };
 
 } // namespace nightlatch

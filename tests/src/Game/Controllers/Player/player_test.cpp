@@ -264,7 +264,7 @@ TEST_F(Burglar, IsHeardByHisStepsAndMoreWithAFullBackpack)
     auto& backpack = offer<Backpack>();
     start<CarManager>();
     start<NoiseManager>();
-    const IConstantNoiseEmitter& heard = start<PlayerNoiseEmitter>().Emitter();
+    const IConstantNoiseEmitter& heard = *start<PlayerNoiseEmitter>().Emitter();
 
     go(0.1f);
     EXPECT_FALSE(heard.CurrentNoise());

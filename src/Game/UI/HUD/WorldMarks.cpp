@@ -1,0 +1,120 @@
+#include "Game/UI/HUD/WorldMarks.h"
+
+#include "Architecture/States/Binding.h"
+#include "Configurations/SpritesConfiguration.h"
+#include "Data/Variables/Global.h"
+#include "Data/World/House.h"
+#include "Game/Interfaces/World/IHouseController.h"
+#include "engine/physics/collider.h"
+#include "engine/scene/object.h"
+#include "engine/sprites/sprite_renderer.h"
+#include "engine/tween/tween.h"
+
+#include <stdexcept>
+
+namespace nightlatch {
+
+namespace {
+
+bool IsPlayer(const Collider& other)
+{
+    return other.object().tag == "Player";
+}
+
+SpriteRenderer& Assigned(const Ref<SpriteRenderer>& sprite, const Object& object)
+{
+    return sprite ? *sprite : throw std::logic_error("Sprite renderer not assigned to " + object.name);
+}
+
+} // namespace
+
+// ---------------------------------------------------------------------------------------------------- places to hide
+
+void HidingSpotIndicatorHandler::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(hidingSpotIndicator, LocalYTarget));
+}
+
+void HidingSpotIndicatorHandler::onStarted()
+{
+    Object& sign = Assigned(hidingSpotIndicator, object()).object();
+    isPlayerInRange = isPlayerInRange || Global().CurrentGameState.get() == GameState::Hideout;
+    Global().PlayerState.observe(*this, [this](PlayerState) { Show(); });
+    const auto lift = [&sign](float y) { sign.setLocalPosition({sign.localPosition().x, y, sign.localPosition().z}); };
+    tween(*this, change(sign, LocalYTarget.x, LocalYTarget.y, lift), 1,
+          {.ease = Ease::InOutQuad, .loops = endless, .isBackAndForth = true});
+}
+
+void HidingSpotIndicatorHandler::onTriggerEntered(Collider& other)
+{
+    if (IsPlayer(other)) {
+        isPlayerInRange = true;
+        Show();
+    }
+}
+
+void HidingSpotIndicatorHandler::onTriggerLeft(Collider& other)
+{
+    if (IsPlayer(other)) {
+        isPlayerInRange = false;
+        Show();
+    }
+}
+
+void HidingSpotIndicatorHandler::Show()
+{
+    hidingSpotIndicator->setEnabled(isPlayerInRange && Global().PlayerState.get() != PlayerState::Hiding);
+}
+
+// --------------------------------------------------------------------------------------------------- things to use
+
+void InteractionIndicatorHandler::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(interactionIndicator));
+}
+
+void InteractionIndicatorHandler::onStarted()
+{
+    Assigned(interactionIndicator, object()).setSprite(_spritesConfiguration->interactionSprite.Get());
+}
+
+void InteractionIndicatorHandler::onTriggerEntered(Collider& other)
+{
+    if (IsPlayer(other))
+        interactionIndicator->setEnabled(true);
+}
+
+void InteractionIndicatorHandler::onTriggerLeft(Collider& other)
+{
+    if (IsPlayer(other))
+        interactionIndicator->setEnabled(false);
+}
+
+// --------------------------------------------------------------------------------------------------- house numbers
+
+void HousePlateNumberController::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.mark(AutoLocalSceneBind(this));
+    d.authored(NAMED(plateText));
+}
+
+void HousePlateNumberController::onStarted()
+{
+    const std::string number = _houseController ? _houseController->House()->displayNumber.get() : "";
+    if (number.empty())
+        return;
+    const float count = float(number.size()), width = plateText->size.x / std::max(1.f, count * 0.6f);
+    const Vec3 middle = plateText->object().localPosition();
+    for (std::size_t i = 0; i < number.size(); ++i) {
+        Object& digit = i == 0 ? plateText->object() : plateText->object().clone(&object());
+        auto& shown = *digit.find<SpriteRenderer>();
+        shown.setSprite(Sprite("number" + number.substr(i, 1)));
+        shown.setSize({width, width});
+        digit.setLocalPosition(middle + Vec3::right * ((float(i) - (count - 1) / 2) * width * 0.75f));
+    }
+}
+
+} // namespace nightlatch
