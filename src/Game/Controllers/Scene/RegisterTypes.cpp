@@ -6,6 +6,7 @@
 #include "Game/Controllers/Scene/CompositeCollider.h"
 #include "Game/Controllers/Scene/DestructableRigidbody.h"
 #include "Game/Controllers/Scene/InteriorAsyncLoader.h"
+#include "Game/Controllers/Scene/SceneInitializers.h"
 #include "Game/Controllers/Scene/SimplePrefabSpawner.h"
 #include "Game/Controllers/Scene/SkyClock.h"
 
@@ -15,6 +16,7 @@ void RegisterSceneControllers(Types& types)
 {
     types.add<AnimatedSpring, CameraFromSettingsApplier, CameraLayerMaskCulling, CompositeCollider, DelayedArchitectureActivator>();
     types.add<DestructableRigidbody, InteriorAsyncLoader, SimpleObjectActivator, SimplePrefabSpawner, SkyClock>();
+    types.add<MapSceneInitializer, HideoutSceneInitializer, HideoutOptimizationFlags>();
 }
 
 } // namespace nightlatch

@@ -2,8 +2,7 @@
 
 #include "Architecture/States/ArchitectureBehaviour.h"
 #include "engine/core/inject.h"
-
-#include <vector>
+#include "engine/core/values.h"
 
 namespace engine {
 class SpriteRenderer;
