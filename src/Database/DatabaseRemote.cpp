@@ -83,8 +83,11 @@ Task<bool> DatabaseRemote::Load(std::string url, MigrationMetadata metadata)
         if (bundle && DB::LoadFromArchive(*bundle))
             co_return true;
 
+        if (isSilent)
+            co_return false;
         const Task<HttpResult> download = httpGet(*this, url);
         HttpResult result = co_await download;
+        isSilent = result.outcome == HttpResult::Outcome::TimedOut; // the start does not wait for it again
         if (!result) {
             logError("[RemoteDB] " + url + ": " + result.error);
             co_return false;

@@ -31,6 +31,9 @@ public:
 
     /// Over the sums of all entries, in their order.
     static Hash128 HashOf(const std::vector<ZipEntry>& bundle);
+
+private:
+    bool isSilent = false; // the server did not answer in time
 };
 
 } // namespace nightlatch

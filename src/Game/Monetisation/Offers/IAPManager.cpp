@@ -70,14 +70,7 @@ void IAPManager::Clear()
 
 void IAPManager::SayUnknown(const std::string& productId) const
 {
-    if (_toastsManager)
-        _toastsManager->Error(LocalizedThing("UI.purchase_product_not_found").SetParam("ProductId", productId));
-}
-
-void IAPManager::Say(void (IToastsManager::*kind)(const std::string&), const char* text) const
-{
-    if (_toastsManager)
-        (_toastsManager.get()->*kind)(LocalizedThing(text));
+    _toastsManager->Error(LocalizedThing("UI.purchase_product_not_found").SetParam("ProductId", productId));
 }
 
 // ----------------------------------------------------------------------------------------------------------- paying
@@ -86,7 +79,7 @@ void IAPManager::Purchase(const std::string& productId, const std::string& offer
 {
     Store* const store = ReadyStore();
     if (!store || !store->find(productId))
-        Say(&IToastsManager::Error, "UI.purchase_begin_failed");
+        _toastsManager->Error(LocalizedThing("UI.purchase_begin_failed"));
     else if (!FindOffer(productId, offerId))
         SayUnknown(productId); // he would pay for nothing
     else
@@ -97,10 +90,10 @@ void IAPManager::OnPurchaseStarted(const Store::Product* product)
 {
     Clear();
     if (!product)
-        return Say(&IToastsManager::Error, "UI.purchase_begin_failed");
+        return _toastsManager->Error(LocalizedThing("UI.purchase_begin_failed"));
     shouldShowPopup = true;
     RequestPopup(*this, XPopupNames::GenericOverlay, [this](XPopupCreator creator) {
-        creator.OverrideCanvas(XCanvasNames::ToastsCanvas).OnCreated([this](XPopup& created) {
+        creator.OverrideCanvas(XCanvasNames::SYSTEMCANVASTOP).OnCreated([this](XPopup& created) {
             _overlayPopup = &created;
             if (shouldShowPopup)
                 created.Show();
@@ -118,13 +111,14 @@ void IAPManager::OnPurchaseFailed(const std::string& error)
     Clear();
     std::string small = error;
     std::ranges::transform(small, small.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    Say(&IToastsManager::Error, small.find("cancel") != small.npos ? "UI.purchase_canceled" : "UI.purchase_failed");
+    _toastsManager->Error(
+        LocalizedThing(small.find("cancel") != small.npos ? "UI.purchase_canceled" : "UI.purchase_failed"));
 }
 
 void IAPManager::OnPurchaseDeferred()
 {
     Clear();
-    Say(&IToastsManager::Info, "UI.purchase_deferred");
+    _toastsManager->Info(LocalizedThing("UI.purchase_deferred"));
 }
 
 // ------------------------------------------------------------------------------------------------------- delivering
@@ -139,7 +133,7 @@ void IAPManager::OnPurchaseCompleted(const Store::Product& product)
             Deliver(receipt);
         }
     if (!isPaid)
-        Say(&IToastsManager::Error, "UI.purchase_failed");
+        _toastsManager->Error(LocalizedThing("UI.purchase_failed"));
 }
 
 ModelPtr<ShopOfferTemplate> IAPManager::FindOffer(const std::string& productId, const std::string& offerId)
@@ -162,7 +156,7 @@ void IAPManager::Deliver(const Store::Receipt& receipt)
             return SayUnknown(receipt.product); // the store keeps the receipt: other content may know the product
         delivered.add(receipt.transaction);
         _offerManager->ProcessOffer(offer, ShopOfferProcessStatus::Ok);
-        Say(&IToastsManager::Reward, "UI.purchase_success");
+        _toastsManager->Reward(LocalizedThing("UI.purchase_success"));
     }
     Finish(receipt.transaction).detach();
 }

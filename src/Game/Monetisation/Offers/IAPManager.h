@@ -41,9 +41,8 @@ private:
     /// Lets the store forget the receipt as soon as the save is on the disk.
     Task<> Finish(std::string transaction);
     void SayUnknown(const std::string& productId) const;
-    void Say(void (IToastsManager::*kind)(const std::string&), const char* text) const;
 
-    InjectOptional<IToastsManager> _toastsManager;
+    Inject<IToastsManager> _toastsManager;
     Inject<IShopOfferManager> _offerManager;
     Inject<ISavegameManager> _savegameManager;
 

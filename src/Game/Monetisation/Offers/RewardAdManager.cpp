@@ -24,6 +24,8 @@ namespace nightlatch {
 void RewardAdManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
+    d.computed<&RewardAdManager::IsOnOffer>();
+    d.operation<&RewardAdManager::Watch>();
 }
 
 Task<> RewardAdManager::Initialize()

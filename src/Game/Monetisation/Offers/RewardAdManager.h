@@ -29,6 +29,7 @@ public:
     const ReadOnlyProperty<bool>& IsAdAvailable() const override { return _isAdAvailable; }
     const ReadOnlyProperty<ModelPtr<RewardTemplate>>& Reward() const override { return _reward; }
     const ReadOnlyProperty<TimeSpan>& TimeLeft() const override { return _timeLeft; }
+    bool IsOnOffer() const { return _isAdAvailable.get(); }
     void Watch() override;
     void describe(Description& d);
 

@@ -51,6 +51,7 @@ void ShopOfferManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
     d.on<&ShopOfferManager::RequestOfferBuy>();
+    d.operation<&ShopOfferManager::PurchaseProduct>();
 }
 
 Task<> ShopOfferManager::Initialize()
@@ -176,7 +177,7 @@ void ShopOfferManager::RequestOfferBuy(const BuyShopOffer& signal)
     const LocalizedThing refusal = RefusalOf(*signal.Offer, record.get());
     if (refusal.IsEmpty())
         Pay(signal.Offer, record.get());
-    else if (_toastsManager)
+    else
         _toastsManager->Error(refusal);
 }
 
@@ -188,7 +189,7 @@ void ShopOfferManager::Pay(const ModelPtr<ShopOfferTemplate>& offer, const ShopO
         if (_adsService->IsRewardedAdAvailable().get())
             _adsService->ShowRewardedAd(
                 *this, [this, offer] { ProcessOffer(offer, ShopOfferProcessStatus::Ok); }, "SHOP_" + offer->name.get());
-        else if (_toastsManager)
+        else
             _toastsManager->Error(LocalizedThing("Toasts.ad_not_ready"));
         return;
     }

@@ -51,7 +51,7 @@ private:
     void Pay(const ModelPtr<ShopOfferTemplate>& offer, const ShopOffer* record);
 
     Inject<SignalBus> _signalBus;
-    InjectOptional<IToastsManager> _toastsManager;
+    Inject<IToastsManager> _toastsManager;
     Inject<IPlayerResourcesManager> _resourcesManager;
     Inject<IRewardsManager> _rewardsManager;
     Inject<ShopOfferFactory> _factory;

@@ -146,8 +146,36 @@ void GlobalLeaderboardHandler::describe(Description& d)
 
 void GlobalLeaderboardHandler::Open()
 {
-    if (Leaderboards* const platform = the<Services>().leaderboards.get())
-        platform->show();
+    Leaderboards* const platform = the<Services>().leaderboards.get();
+    if (!platform)
+        Show(LocalizedThing("UI.leaderboards_nobody"));
+    else if (!platform->show())
+        ShowTable().detach();
+}
+
+Task<> GlobalLeaderboardHandler::ShowTable()
+{
+    constexpr std::pair<const char*, const char*> boards[] = {
+        {LeaderboardIds::leaderboard_global_rovik_level_ranking, "UI.leaderboards_level"},
+        {LeaderboardIds::leaderboard_steal_performance_global_ranking, "UI.leaderboards_loot"},
+        {LeaderboardIds::leaderboard_global_rovik_power_ranking, "UI.leaderboards_power"}};
+    std::string table;
+    for (const auto& [board, title] : boards) {
+        const Task<Leaderboards::Page> loading = the<Services>().leaderboards->load(board, 0, 3);
+        const Leaderboards::Page page = co_await loading;
+        table += LocalizedThing(title).GetLocalizedString();
+        for (const Leaderboards::Score& score : page.scores)
+            table += "   " + score.player + ' ' + numberText(score.value);
+        table += '\n';
+    }
+    Show(table);
+}
+
+void GlobalLeaderboardHandler::Show(const std::string& text)
+{
+    XPopup::Create(*this, XPopupNames::GenericOk)
+        .SetLabelsTexts({LocalizedThing("UI.leaderboards_title"), text})
+        .AddToQueue();
 }
 
 } // namespace nightlatch

@@ -76,12 +76,16 @@ private:
     Inject<ISavegameManager> savegameManager;
 };
 
-/// Opens the leaderboards for a button.
+/// Opens the leaderboards for a button: the platform's own window, or the best of each board.
 class GlobalLeaderboardHandler final : public ArchitectureBehaviour
 {
 public:
     void Open();
     void describe(Description& d);
+
+private:
+    Task<> ShowTable();
+    void Show(const std::string& text);
 };
 
 } // namespace nightlatch

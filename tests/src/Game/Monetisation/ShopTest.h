@@ -1,0 +1,92 @@
+#pragma once
+
+#include "tests/src/Game/Managers/Player/EconomyTest.h"
+
+#include "Backend/Ads/IAdsService.h"
+#include "Data/Factories/RewardFactory.h"
+#include "Data/Factories/ShopOfferFactory.h"
+#include "Data/Shops/Resource.h"
+#include "Data/Signals/GameSignals.h"
+#include "Data/Signals/ShopSignals.h"
+#include "Data/Variables/Saved.h"
+#include "Database/ITimeProvider.h"
+#include "Database/ITimerManager.h"
+#include "Game/Managers/Items/InventoryManager.h"
+#include "Game/Managers/Player/RewardsManager.h"
+#include "Game/Monetisation/Offers/IAPManager.h"
+#include "Game/Monetisation/Offers/ShopOfferManager.h"
+#include "XGUI/Signals/UISignals.h"
+
+/// A burglar with offers to choose from.
+namespace nightlatch {
+
+struct FakeAds final : Owner, IAdsService
+{
+    Property<bool> isAvailable;
+    std::function<void()> onSuccess; // of the one that is shown
+    const ReadOnlyProperty<bool>& IsRewardedAdAvailable() const override { return isAvailable; }
+    void ShowRewardedAd(const Owner&, std::function<void()> callback, const std::string&) override
+    {
+        onSuccess = std::move(callback);
+    }
+    void ShowInterstitial(const Owner&, std::function<void()>, const std::string&) override {}
+    void describe(Description&) {}
+};
+
+struct FakeClock final : Owner, ITimeProvider
+{
+    Event<DateTime> tick;
+    DateTime now = DateTime::of(2026, 12, 1, 12);
+    DateTime Now() const override { return now; }
+    Event<DateTime>& onTick() override { return tick; }
+    void describe(Description&) {}
+};
+
+class Shopping : public Economy
+{
+protected:
+    Shopping()
+    {
+        player = save.player = DB::Dynamic().Instantiate(*make<Player>());
+        ads = &offer<FakeAds>();
+        clock = &offer<FakeClock>();
+        offer<RewardFactory>();
+        offer<ShopOfferFactory>();
+        start<InventoryManager>();
+        start<RewardsManager>();
+    }
+
+    /// Sells so many diamonds.
+    ModelPtr<ShopOfferTemplate> makeOffer(int diamonds, const char* name = "offer")
+    {
+        const auto reward = make<RewardTemplate>();
+        const auto kind = make<Reward>();
+        kind->Type.set(RewardType::Resource);
+        reward->baseModel.SetModel(kind);
+        reward->resource.set(ResourceType::HardCurrency);
+        reward->amount.set(diamonds);
+        const auto offer = make<ShopOfferTemplate>(name);
+        offer->baseModel.SetModel(make<ShopOffer>());
+        offer->reward.SetModel(reward);
+        return offer;
+    }
+    /// Both need each other.
+    void startShop()
+    {
+        purchases = &offer<IAPManager>();
+        shop = &offer<ShopOfferManager>();
+        scope.inject(purchases);
+        scope.inject(shop);
+        bus.SubscribeHandlers(*shop, scope);
+        shop->Initialize().get();
+        purchases->Initialize().get();
+    }
+    void buy(const ModelPtr<ShopOfferTemplate>& offer) { bus.Fire(BuyShopOffer(offer)); }
+
+    FakeAds* ads;
+    FakeClock* clock;
+    ShopOfferManager* shop = nullptr;
+    IAPManager* purchases = nullptr;
+};
+
+} // namespace nightlatch

@@ -1,0 +1,199 @@
+#include "tests/src/Game/Monetisation/ShopTest.h"
+
+#include "Data/Factories/GenericFactory.h"
+#include "Data/Factories/LiveOpsCounterFactory.h"
+#include "Data/Factories/RuzuvOdaOfferFactory.h"
+#include "Data/Items/ItemGroup.h"
+#include "Data/LiveOps/LiveOps.h"
+#include "Data/Signals/MissionSignals.h"
+#include "Game/Monetisation/LiveOps/Counting.h"
+#include "Game/Monetisation/LiveOps/DailyRewardsManager.h"
+#include "Game/Monetisation/LiveOps/GenericManager.h"
+#include "Game/Monetisation/LiveOps/LiveOpsManager.h"
+#include "Game/Monetisation/Offers/RuzuvOdaOffersManager.h"
+
+using namespace nightlatch;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::SizeIs;
+
+TEST_F(Shopping, ACounterTakesOnlyWhatItAsksFor)
+{
+    const auto radio = makeKind(ItemType::PickableTiny), vase = makeKind(ItemType::PickableTiny);
+    const auto group = make<ItemGroup>();
+    group->Items = makeList<ModelReference<Item>>({ModelReference<Item>(radio)});
+    const ModelPtr<ItemGroup> any;
+    const auto sold = [](int shop, const ModelPtr<Item>& item = {}) {
+        return CounterSignal(CounterType::Selling, 1, GenericContext(shop, -1, item));
+    };
+    const CounterSignal bare(CounterType::Selling);
+    const struct
+    {
+        CounterSignal signal;
+        int param;
+        ModelPtr<ItemGroup> group;
+        bool orBetter, counts;
+    } cases[] = {
+        {bare, -1, any, false, true},
+        {bare, 1, any, false, false},
+        {bare, -1, group, false, false},
+        {sold(1), -1, any, false, true},
+        {sold(1, makeItem(radio)), 1, any, false, true},
+        {sold(0, makeItem(radio)), 1, any, false, false}, // at another shop
+        {sold(0, makeItem(radio)), -1, group, false, true},
+        {sold(0, makeItem(vase)), -1, group, false, false},
+        {sold(2), 3, any, true, true}, // 1 is the best mark
+        {sold(4), 3, any, true, false},
+        {sold(-1), 3, any, true, false},
+    };
+    for (const auto& each : cases)
+        EXPECT_EQ(MatchesCounter(each.signal, each.param, each.group, each.orBetter), each.counts) << &each - cases;
+}
+
+TEST_F(Shopping, TheMissionsOfADayCountAndAreDrawnAnewOnTheNext)
+{
+    offer<GenericFactory>();
+    scope.inject(&offer<GenericFactory>());
+    const auto locks = make<Generic>("Locks");
+    locks->Type.set(CounterType::Lockpicking);
+    for (int i = 0; i < 5; ++i) {
+        const auto mission = make<GenericTemplate>("Pick locks");
+        mission->baseModel.SetModel(locks);
+        mission->CountRequirement = 2;
+        mission->RewardPoints = i < 2 ? 20 : 10;
+    }
+    config.values = {{ConfigKeys::DailyMissionsHighPointsCount, 1}, {ConfigKeys::DailyMissionsLowPointsCount, 2}};
+    auto& manager = start<GenericManager>();
+    const auto first = DB::Dynamic().GetModels<Generic>();
+    ASSERT_THAT(first, SizeIs(3));
+
+    const auto completed = hear<CounterCompleteSignal>();
+    const auto badges = hear<ShowUINotification>();
+    bus.Fire(CounterSignal(CounterType::Lockpicking));
+    bus.Fire(CounterSignal(CounterType::Hacking));
+    EXPECT_THAT(*completed, SizeIs(0));
+    bus.Fire(CounterSignal(CounterType::Lockpicking, 5));
+    EXPECT_THAT(*completed, SizeIs(3));
+    EXPECT_THAT(*badges, SizeIs(3));
+    EXPECT_EQ(first[0]->Count.get(), 2);
+
+    const auto hidden = hear<HideUINotification>();
+    for (const ModelPtr<Generic>& mission : first) {
+        EXPECT_THAT(*hidden, SizeIs(0)) << "others wait to be claimed";
+        mission->State.set(CounterState::Claimed);
+        bus.Fire(DailyMissionClaimSignal(mission));
+    }
+    EXPECT_THAT(*hidden, SizeIs(1));
+
+    player->DailyMissionPoints.set(40);
+    manager.Initialize().get();
+    EXPECT_EQ(DB::Dynamic().GetModels<Generic>(), first);
+    clock->now += TimeSpan::days(1);
+    manager.Initialize().get();
+    EXPECT_EQ(player->DailyMissionPoints.get(), 0);
+    for (const ModelPtr<Generic>& mission : DB::Dynamic().GetModels<Generic>())
+        EXPECT_EQ(mission->State.get(), CounterState::InProgress);
+}
+
+TEST_F(Shopping, AnEventPaysForTheGoalsOfTheDayAndStartsAnewWhenItComesAgain)
+{
+    offer<LiveOpsCounterFactory>();
+    const auto begin = clock->now;
+    const auto makeDay = [&](int number) {
+        const auto counter = make<LiveOpsCounter>();
+        counter->Type.set(CounterType::Stealing);
+        const auto goal = make<LiveOpsCounterTemplate>();
+        goal->baseModel.SetModel(counter);
+        goal->CountRequirement = 1;
+        goal->RewardPoints = 20;
+        const auto day = make<LiveOpsDay>();
+        day->StartDate = begin + TimeSpan::days(number);
+        day->EndDate = day->StartDate + TimeSpan::days(1);
+        day->Goals =
+            makeList<TemplateReference<LiveOpsCounterTemplate>>({TemplateReference<LiveOpsCounterTemplate>(goal)});
+        return ModelReference<LiveOpsDay>(day);
+    };
+    const auto event = make<LiveOps>();
+    event->StartDate = begin;
+    event->EndDate = begin + TimeSpan::days(2);
+    event->Days = makeList<ModelReference<LiveOpsDay>>({makeDay(0), makeDay(1)});
+
+    auto& manager = start<LiveOpsManager>();
+    ASSERT_THAT(manager.CurrentOps(), SizeIs(1));
+    const auto goals = DB::Dynamic().GetModels<LiveOpsCounter>();
+    ASSERT_THAT(goals, SizeIs(2));
+    bus.Fire(CounterSignal(CounterType::Stealing));
+    for (const auto& goal : goals)
+        bus.Fire(LiveOpsCounterClaimed(goal));
+    EXPECT_EQ(manager.CurrentOps()[0]->CurrentPoints.get(), 20) << "tomorrow's goal pays tomorrow";
+    bus.Fire(LiveOpsCounterClaimed(goals[0]));
+    EXPECT_EQ(manager.CurrentOps()[0]->CurrentPoints.get(), 20);
+
+    clock->now += TimeSpan::days(3);
+    EXPECT_THAT(start<LiveOpsManager>().CurrentOps(), SizeIs(0));
+    EXPECT_THAT(DB::Dynamic().GetModels<LiveOpsCounter>(), SizeIs(0));
+    clock->now = begin;
+    start<LiveOpsManager>();
+    for (const auto& goal : DB::Dynamic().GetModels<LiveOpsCounter>())
+        EXPECT_EQ(goal->State.get(), CounterState::InProgress);
+}
+
+TEST_F(Shopping, ADayAtHomeUnlocksTheNextReward)
+{
+    auto& manager = start<DailyRewardsManager>();
+    EXPECT_THAT(log, testing::Contains(HasSubstr("daily rewards list could not be found!")));
+
+    const auto list = Model::Create<DataList<TemplateReference<RewardTemplate>>>();
+    list->name.set("DailyRewards");
+    for (int i = 0; i < 2; ++i)
+        list->list.push_back(makeOffer(1)->reward);
+    DB::DataLists().AddModel(list);
+    const auto states = [&] {
+        std::vector<RewardState> states;
+        for (const auto& reward : player->dailyRewards)
+            states.push_back(reward->state.get());
+        return states;
+    };
+    using enum RewardState;
+    manager.Initialize().get();
+    EXPECT_THAT(states(), ElementsAre(Available, Locked));
+    player->dailyRewards[0]->state.set(Collected);
+    clock->now += TimeSpan::hours(23);
+    manager.Initialize().get();
+    EXPECT_THAT(states(), ElementsAre(Collected, Locked));
+    clock->now += TimeSpan::hours(1);
+    manager.Initialize().get();
+    EXPECT_THAT(states(), ElementsAre(Collected, Available));
+    player->dailyRewards[1]->state.set(Collected);
+    manager.Initialize().get();
+    EXPECT_THAT(states(), ElementsAre(Locked, Locked)) << "a new calendar";
+}
+
+TEST_F(Shopping, TheMarketAsksForSoManyThingsAndKnowsWhatThePlayerHas)
+{
+    scope.inject(&offer<RuzuvOdaOfferFactory>());
+    const auto radio = makeKind(ItemType::PickableTiny);
+    for (int i = 0; i < 12; ++i) {
+        const auto request = make<RuzuvOdaOfferTemplate>(i < 2 ? "Tutorial request" : "Request");
+        request->baseModel.SetModel(make<RuzuvOdaOffer>());
+        request->Item.SetModel(radio);
+        request->OfferDuration = TimeSpan::hours(i < 2 ? 1 : 48);
+    }
+    Saved().HasFinishedTutorial5Part.set(true);
+    auto& manager = start<RuzuvOdaOffersManager>();
+    ASSERT_THAT(DB::Dynamic().GetModels<RuzuvOdaOffer>(), SizeIs(8));
+    const auto first = DB::Dynamic().GetModels<RuzuvOdaOffer>()[0];
+    EXPECT_EQ(first->status.get(), OfferStatus::Unknown);
+    player->inventoryItems.add(ModelReference<Item>(*makeItem(radio)));
+    player->inventoryItems[0]->count.set(1);
+    manager.UpdateKnowledge();
+    EXPECT_EQ(first->status.get(), OfferStatus::Known);
+    first->status.set(OfferStatus::Sold);
+    manager.UpdateKnowledge();
+    EXPECT_EQ(first->status.get(), OfferStatus::Sold);
+
+    clock->now += TimeSpan::hours(48);
+    manager.Initialize().get();
+    EXPECT_THAT(DB::Dynamic().GetModels<RuzuvOdaOffer>(), SizeIs(8));
+    EXPECT_FALSE(DB::Dynamic().IsModelRegistered(*first));
+}
