@@ -15,6 +15,7 @@
 #include "Game/Managers/Player/RewardsManager.h"
 #include "Game/Monetisation/Offers/IAPManager.h"
 #include "Game/Monetisation/Offers/ShopOfferManager.h"
+#include "XGUI/Internal/XInternalDatabases.h"
 #include "XGUI/Signals/UISignals.h"
 
 /// A burglar with offers to choose from.
@@ -47,6 +48,7 @@ class Shopping : public Economy
 protected:
     Shopping()
     {
+        the<XPopupInternalDatabase>().Entries.clear(); // there is no screen
         player = save.player = DB::Dynamic().Instantiate(*make<Player>());
         ads = &offer<FakeAds>();
         clock = &offer<FakeClock>();
@@ -81,6 +83,7 @@ protected:
         shop->Initialize().get();
         purchases->Initialize().get();
     }
+    static std::string text(const char* key) { return LocalizedThing(key); }
     void buy(const ModelPtr<ShopOfferTemplate>& offer) { bus.Fire(BuyShopOffer(offer)); }
 
     FakeAds* ads;

@@ -4,7 +4,6 @@
 
 using namespace nightlatch;
 using testing::ElementsAre;
-using testing::HasSubstr;
 using testing::IsEmpty;
 
 TEST_F(Shopping, APurchaseIsWholeWhenItIsSaved)
@@ -21,7 +20,7 @@ TEST_F(Shopping, APurchaseIsWholeWhenItIsSaved)
         saved.emplace_back(player->diamonds.get(), records.empty() ? 0 : records[0]->BoughtCount.get());
     });
     buy(offer);
-    EXPECT_THAT(toasts.texts, ElementsAre(HasSubstr("shop_not_enough_resources")));
+    EXPECT_THAT(toasts.texts, ElementsAre(text("Toasts.shop_not_enough_resources")));
     EXPECT_THAT(saved, IsEmpty());
 
     player->money.set(50);
@@ -30,7 +29,7 @@ TEST_F(Shopping, APurchaseIsWholeWhenItIsSaved)
     EXPECT_THAT(saved, ElementsAre(std::pair(10, 1)));
 
     buy(offer);
-    EXPECT_THAT(toasts.texts.back(), HasSubstr("shop_already_bought"));
+    EXPECT_THAT(toasts.texts.back(), text("Toasts.shop_already_bought"));
     offer->maxBuyCount = -1; // these keep no record, and are saved all the same
     DB::Dynamic().ClearTable<ShopOffer>();
     player->money.set(50);
@@ -51,14 +50,14 @@ TEST_F(Shopping, FreeOffersGoOnForAdvertisementsAndComeAgain)
     buy(offer);
     EXPECT_EQ(player->diamonds.get(), 2);
     buy(offer);
-    EXPECT_THAT(toasts.texts, ElementsAre(HasSubstr("ad_not_ready")));
+    EXPECT_THAT(toasts.texts, ElementsAre(text("Toasts.ad_not_ready")));
     ads->isAvailable.set(true);
     buy(offer);
     EXPECT_EQ(player->diamonds.get(), 2) << "it has to be watched first";
     ads->onSuccess();
     EXPECT_EQ(player->diamonds.get(), 3);
     buy(offer);
-    EXPECT_THAT(toasts.texts.back(), HasSubstr("shop_already_bought"));
+    EXPECT_THAT(toasts.texts.back(), text("Toasts.shop_already_bought"));
 
     clock->now += TimeSpan::hours(2);
     shop->Initialize().get();

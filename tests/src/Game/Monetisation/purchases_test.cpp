@@ -14,7 +14,6 @@ using namespace nightlatch;
 using testing::Contains;
 using testing::HasSubstr;
 using testing::IsEmpty;
-using testing::SizeIs;
 
 namespace {
 
@@ -60,7 +59,7 @@ protected:
         auto owned = std::make_unique<FakeStore>();
         store = owned.get();
         the<Services>().store = std::move(owned);
-        bus.Subscribe<SaveGameSignal>(owner, [this](const SaveGameSignal&) { saveGame(); });
+        bus.Subscribe<SaveGameSignal>(owner, [](const SaveGameSignal&) { saveGame(); });
         diamonds = makeOffer(50);
         diamonds->IAP = IAPKey("diamonds");
     }
@@ -141,17 +140,17 @@ TEST_F(Purchases, OnlyGenuineReceiptsForKnownProductsCount)
     };
     buy(diamonds);
     EXPECT_EQ(player->diamonds.get(), 0);
-    EXPECT_THAT(toasts.texts, Contains(HasSubstr("purchase_failed")));
+    EXPECT_THAT(toasts.texts, Contains(text("UI.purchase_failed")));
 
     store->paid.clear();
     diamonds->IAP = IAPKey("other");
     shop->PurchaseProduct("diamonds");
     EXPECT_THAT(store->paid, IsEmpty()) << "he would have paid for nothing";
-    EXPECT_THAT(toasts.texts.back(), HasSubstr("purchase_product_not_found"));
+    EXPECT_THAT(toasts.texts.back(), HasSubstr("diamonds"));
 
     the<Services>().store = nullptr;
     shop->PurchaseProduct("diamonds");
-    EXPECT_THAT(toasts.texts.back(), HasSubstr("purchase_begin_failed"));
+    EXPECT_THAT(toasts.texts.back(), text("UI.purchase_begin_failed"));
 }
 
 TEST_F(Purchases, TheOfferThatWasChosenIsTheOneDelivered)
