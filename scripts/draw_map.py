@@ -23,7 +23,7 @@ def box(x, z, width, depth, colour, radius=0, turn=0):
     print(f'<rect x="{left - w * SCALE / 2:.1f}" y="{top - h * SCALE / 2:.1f}" width="{w * SCALE:.1f}" height="{h * SCALE:.1f}" rx="{radius * SCALE:.1f}" fill="{colour}"/>')
 
 print(f'<svg xmlns="http://www.w3.org/2000/svg" width="{PIXELS}" height="{PIXELS}" stroke="none"><rect width="100%" height="100%" fill="#1d2549"/>')
-things = read('street') + read('block')
+things = read('street') + read('block') + read('estate')
 houses = [t for t in things if t.get('template', '').startswith('props/houses/')]
 
 def ahead(house, metres):  # towards its back
