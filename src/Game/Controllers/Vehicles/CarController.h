@@ -47,7 +47,6 @@ private:
     void OnExit();
     void SetUpright();
     Vec3 FindExit() const;
-    void ShowKeys(bool areForDriving);
 
     Inject<SignalBus> signalBus;
     Inject<ICarManager> carManager;
@@ -57,7 +56,6 @@ private:
     Ref<WheelController> wheelController;
     Ref<VirtualCamera> virtualCamera;
     Ref<Object> cameraAnchor, playerExitPoint, lightsObject;
-    Ref<Object> walkingKeys, drivingKeys; // which keys do what, for those who play with keys
     Ref<Component> footprint; // cuts it out of the ground for those who walk, while it is parked
     Ref<MappedCarInputProvider> inputProvider;
     float cameraSensitivity = 0.3f;
