@@ -4,8 +4,6 @@
 #include "Game/Interfaces/Player/IEnergyManager.h"
 #include "engine/ui/motions.h"
 
-#include <format>
-
 namespace nightlatch {
 
 namespace {
@@ -46,7 +44,7 @@ void EnergyInfoHandler::Show(int left)
     EnergyCost.set(_energyManager->GetEnergyCost(category, _skillLevel));
     EnergyCostMet.set(left >= EnergyCost.get());
     FillAmount.set(cap > 0 ? float(left) / float(cap) : 0);
-    EnergyText.set(std::format("{}/{}", left, cap));
+    EnergyText.set(std::to_string(left) + "/" + std::to_string(cap));
     const bool isLost = left < std::exchange(_lastLeft, left);
 
     if (_isMinigame ? left == 1 : !EnergyCostMet.get())
@@ -73,8 +71,11 @@ void EnergyInfoHandler::UpdateRefreshTime()
 {
     const TimeSpan time = _energyManager->GetTimeToRefresh(SkillCategory.get());
     const std::int64_t second = time.ticks / TimeSpan::perSecond;
-    if (std::exchange(_shownSecond, second) != second)
-        refreshText->text = std::format("{:02}:{:02}:{:02}s", time.hour(), time.minute(), time.second());
+    if (std::exchange(_shownSecond, second) == second)
+        return;
+    char text[16];
+    std::snprintf(text, sizeof text, "%02d:%02d:%02ds", time.hour(), time.minute(), time.second());
+    refreshText->text = text;
 }
 
 void EnergyInfoHandler::FinishRefreshTimer()

@@ -19,14 +19,14 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-#include <format>
-
 namespace nightlatch {
 
 std::string FormatTime(DateTime time)
 {
     const int hour = time.hour() % 12;
-    return std::format("{}:{:02}{}", hour == 0 ? 12 : hour, time.minute(), time.hour() < 12 ? "am" : "pm");
+    char text[16];
+    std::snprintf(text, sizeof text, "%d:%02d%s", hour == 0 ? 12 : hour, time.minute(), time.hour() < 12 ? "am" : "pm");
+    return text;
 }
 
 // ------------------------------------------------------------------------------------------------------------ top left
@@ -54,7 +54,7 @@ void TopLeftHudView::onStarted()
     if (_alertManager)
         _alertManager->AlertLevel().observe(*this, [this](int level) { AlertLevel.set(level); });
     if (_cityManager && _cityManager->CurrentCity())
-        FameRank.set(_cityManager->CurrentCity()->fameRank.get());
+        FameRank.set(_cityManager->CurrentCity()->fameRank().get());
     ShowTime();
     _timeProvider->onTick().connect(*this, [this](DateTime) { ShowTime(); });
 }
@@ -65,7 +65,7 @@ void TopLeftHudView::FollowPlayer()
     player->level.observe(*this, [this](int level) { CurrentPlayerLevel.set(level); });
     player->rovikPower.observe(*this, [this](std::int64_t power) { FullPrestigeNumber.set(std::to_string(power)); });
     player->experience.observe(*this, [this](int experience) {
-        FullExpString.set(std::format("{}/{}", experience, _resourcesManager->GetNextExperience()));
+        FullExpString.set(std::to_string(experience) + "/" + std::to_string(_resourcesManager->GetNextExperience()));
     });
     _experience = _resourcesManager->GetPlayerExpPercentage();
     _experience.observe(*this, [this](float share) { NextLevelProgress.set(share); });

@@ -6,8 +6,6 @@
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "engine/ui/text.h"
 
-#include <format>
-
 namespace nightlatch {
 
 void SimpleWatchAdForReward::describe(Description& d)
@@ -19,7 +17,7 @@ void SimpleWatchAdForReward::describe(Description& d)
 
 void SimpleWatchAdForReward::onStarted()
 {
-    rewardText->text = std::format("For {} diamonds", rewardInDiamonds);
+    rewardText->text = LocalizedThing("UI.watch_ad_for_diamonds").SetParam("count", rewardInDiamonds);
 }
 
 void SimpleWatchAdForReward::OnClick()
