@@ -32,7 +32,7 @@ void HUDQuickSlotContainer::SetLayout()
 {
     int i = 0;
     for (HUDQuickSlot* const slot : object().allBelow<HUDQuickSlot>()) {
-        const Vec2 cell(float(i % columns), float(i / columns));
+        const Vec2 cell{float(i % columns), float(i / columns)};
         RectTransform& rect = *slot->find<RectTransform>();
         rect.setAnchors({1, 1}, {1, 1});
         rect.setPivot({1, 1});

@@ -83,7 +83,7 @@ void TopLeftHudView::ShowTime()
 float TopLeftHudView::GetProgressUntilNextDayLapse(DateTime now) const
 {
     const auto [start, end] = _dayCycleConfiguration->GetHoursRange(_dayCycleConfiguration->GetCurrentDayLapse(now));
-    const auto after = [start](TimeSpan time) { // the start, also across midnight
+    const auto after = [start = start](TimeSpan time) { // the start, also across midnight
         return time > start ? time - start : time - start + TimeSpan::days(1);
     };
     const TimeSpan passed = now.timeOfDay() == start ? TimeSpan() : after(now.timeOfDay());
@@ -126,13 +126,13 @@ void TopRightHudView::onStarted()
 
 void TopRightHudView::onEnabled()
 {
-    onTopbarVisibilityChanged.invoke(!_topBarCanvasGroup->isEnabled());
+    onTopbarVisibilityChanged.invoke(_topBarCanvasGroup && !_topBarCanvasGroup->isEnabled());
 }
 
 void TopRightHudView::onUpdate()
 {
     const GameStateManager* const states = GameStateManager::Instance();
-    if (!states || states->CurrentState() != GameState::City)
+    if (!_topBarCanvasGroup || !states || states->CurrentState() != GameState::City)
         return;
     const XFrameContainer* const frames = XFrameContainer::Default();
     const bool isFree = !frames || !frames->activeFrame();

@@ -88,7 +88,7 @@ private:
     Inject<IInventoryManager> _inventoryManager;
     InjectOptional<IStolenMoneyManager> _stolenMoneyManager;
 
-    Ref<CanvasGroup> _topBarCanvasGroup;             // off while a frame is open in the city
+    Ref<CanvasGroup> _topBarCanvasGroup;             // if there is one: off while a frame is open in the city
     AuthoredEventOf<bool> onTopbarVisibilityChanged; // true when it goes off
 };
 
