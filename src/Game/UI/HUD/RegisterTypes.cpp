@@ -2,6 +2,7 @@
 
 #include "Game/UI/HUD/EnergyInfoHandler.h"
 #include "Game/UI/HUD/EnergyViews.h"
+#include "Game/UI/HUD/EstateViews.h"
 #include "Game/UI/HUD/FloatingText.h"
 #include "Game/UI/HUD/HUDButtonBase.h"
 #include "Game/UI/HUD/HUDMissionTracker.h"
@@ -25,6 +26,7 @@ void RegisterHUDViews(engine::Types& types)
 {
     types.add<NoiseMeterHandler, MinimapAlertIndicatorHandler, NPCAlertnessIndicatorHandler, NPCBlipHandler>();
     types.add<HidingSpotIndicatorHandler, InteractionIndicatorHandler, HousePlateNumberController>();
+    types.add<PremiumEstateHUDView, EstateGatePopup, RewardAdView>();
     types.add<TouchInputUIController, HUDButtonBase, KeyHint, OnlyWithFingers>();
     types.add<RequirementsInfoHandler, ValueInfoHandler, EnergyInfoHandler, FloatingNumber, FloatingText>();
     types.add<HUDQuickSlotContainer, HUDQuickSlot, InventoryButtonHandler, SkillTreeOpener>();

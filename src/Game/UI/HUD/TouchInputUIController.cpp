@@ -133,7 +133,7 @@ void TouchInputUIController::UpdateInteractionView(const InteractionInfo& info)
 
     const SkillRequirement* const requirement = isAny && TakesSkill(info) ? &*info.skillRequirement : nullptr;
     const bool isEstate = isAny && info.description == InteractionName::TapToEnterPremiumEstate;
-    const std::string hint = isAny && info.description != InteractionName::None ? info.description : "";
+    const std::string hint = isAny && info.description != InteractionName::None ? std::string(info.description) : "";
     interactionTapInfoText->text = hint;
     interactionTapInfo->setActive(!hint.empty());
     interactionTapBGSpendResource->setActive(isEstate);
