@@ -5,6 +5,7 @@
 #include "Game/Controllers/Vehicles/CarNavigation.h"
 #include "Game/Controllers/Vehicles/DriveLog.h"
 #include "Game/Controllers/Vehicles/MappedCarInputProvider.h"
+#include "Game/Controllers/Vehicles/PoliceCarController.h"
 #include "Game/Controllers/Vehicles/WheelController.h"
 #include "engine/core/types.h"
 
@@ -12,7 +13,8 @@ namespace nightlatch {
 
 void RegisterVehicleControllers(Types& types)
 {
-    types.add<WheelController, CarController, MappedCarInputProvider, CarInteractableController, CarNavigation, DriveLog>();
+    types.add<WheelController, CarController, MappedCarInputProvider, CarInteractableController, CarNavigation,
+              DriveLog, PoliceCarController>();
 }
 
 } // namespace nightlatch

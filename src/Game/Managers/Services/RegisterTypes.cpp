@@ -15,6 +15,7 @@ void RegisterServiceManagers(engine::Types& types)
 {
     types.add<AudioManager, LocationManager, SaveOnSceneChange, GameStateMonitor, ExitToHideout, ExitToMenu>();
     types.add<MobileTargetFramerate, AssetCatalogInitializer, SimpleMacrosPreloader, InternetConnectivityChecker>();
+    types.add<HideoutOptimizationFlags>();
 }
 
 } // namespace nightlatch
