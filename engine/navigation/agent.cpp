@@ -123,7 +123,7 @@ void NavigationAgent::findRoads()
     if (!roads)
         return;
     const Vec3 start = object().position();
-    roads->findWay(start, wanted, way);
+    roads->findWay(start, object().forward(), wanted, way);
     next = 0;
     path = way.empty() ? Path::Missing : Path::Found;
     // Not back to a node that it has already passed.

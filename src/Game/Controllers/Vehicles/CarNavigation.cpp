@@ -16,8 +16,8 @@ constexpr float Nose = 2.2f, WheelBase = 2.64f;        // metres
 constexpr float Width = 1.4f;                          // of the road that it looks at: parked cars are close
 constexpr float Braking = 6;                           // metres a second squared
 constexpr float SteeringSpeed = 90, MostSteering = 35; // degrees, the first in a second
-constexpr LayerMask InTheWay =
-    (LayerHelper::PoliceCarLinecastMask & ~layers({"NPC Collider"})) | layers({"No Raycast"}); // the player, on foot
+constexpr LayerMask InTheWay = (LayerHelper::PoliceCarLinecastMask & ~maskOf(LayerHelper::NPColliderLayer)) |
+                               maskOf(LayerHelper::IgnoreRaycast); // the player, on foot
 
 } // namespace
 
@@ -44,6 +44,7 @@ void CarNavigation::SetParked(bool isParked)
         cutter->setEnabled(isParked);
     _navigationAI->isStopped = isParked;
     _isMoving = !isParked;
+    _isStopping = false;
     _stuckTime = _blockedTime = 0;
 }
 
@@ -61,6 +62,16 @@ void CarNavigation::MoveTo(Vec3 destination)
 
 void CarNavigation::ForceReachHere()
 {
+    _isMoving = false;
+    _isStopping = _navigationAI->isStopped = true;
+    Settle();
+}
+
+/// Nobody gets out before it stands.
+void CarNavigation::Settle()
+{
+    if (!_isStopping || length(_navigationAI->velocity()) > 0.3f)
+        return;
     SetParked(true);
     DestinationReached.invoke();
 }
@@ -69,7 +80,7 @@ void CarNavigation::ForceStop()
 {
     _navigationAI->isStopped = true;
     _navigationAI->canMove = false;
-    _isMoving = false;
+    _isMoving = _isStopping = false;
 }
 
 bool CarNavigation::HasArrived()
@@ -105,6 +116,7 @@ void CarNavigation::onUpdate()
 {
     const float seconds = the<Frame>().seconds();
     TurnWheels(seconds);
+    Settle();
     if (!_isMoving)
         return;
     _navigationAI->isStopped = IsBlocked();

@@ -33,6 +33,7 @@ protected:
 
 private:
     bool HasArrived();
+    void Settle();
     bool IsBlocked();
     void SetParked(bool isParked);
     void TurnWheels(float seconds);
@@ -45,7 +46,7 @@ private:
     std::vector<Ref<Object>> wheels; // the two in front first
     float wheelRadius = 0.34f;
 
-    bool _isMoving = false;
+    bool _isMoving = false, _isStopping = false;
     float _stuckTime = 0, _blockedTime = 0;
     float _rolled = 0, _steered = 0, _heading = 0; // degrees
     std::vector<Ref<Collider>> _ahead;

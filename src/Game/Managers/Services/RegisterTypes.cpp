@@ -15,7 +15,6 @@ void RegisterServiceManagers(engine::Types& types)
 {
     types.add<AudioManager, LocationManager, SaveOnSceneChange, GameStateMonitor, ExitToHideout, ExitToMenu>();
     types.add<MobileTargetFramerate, AssetCatalogInitializer, SimpleMacrosPreloader, InternetConnectivityChecker>();
-    types.add<HideoutOptimizationFlags>();
 }
 
 } // namespace nightlatch

@@ -2,13 +2,11 @@
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
-#include "Architecture/States/EnginePrefabSpawner.h"
 #include "Architecture/States/GameStateManager.h"
 #include "Data/Signals/GameSignals.h"
 #include "Data/Variables/Global.h"
 
 #include <limits>
-#include <utility>
 
 namespace nightlatch {
 
@@ -22,23 +20,6 @@ void SaveOnSceneChange::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
     d.mark(Order{std::numeric_limits<int>::min() + 2});
-}
-
-Task<> HideoutOptimizationFlags::Initialize()
-{
-    _defaultValue = std::exchange(_prefabSpawner->FrameTimePercentageForSpawn, 2.f);
-    return doneTask();
-}
-
-void HideoutOptimizationFlags::Dispose()
-{
-    _prefabSpawner->FrameTimePercentageForSpawn = _defaultValue;
-}
-
-void HideoutOptimizationFlags::describe(Description& d)
-{
-    d.mark(RegisterInState(this, GameState::Hideout | GameState::PawnShop));
-    d.mark(Order{-1});
 }
 
 void GameStateMonitor::OnStatePush(const StatePushSignal& signal)

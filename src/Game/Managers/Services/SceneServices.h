@@ -6,7 +6,6 @@
 
 namespace nightlatch {
 
-class EnginePrefabSpawner;
 class SignalBus;
 struct StatePushSignal;
 
@@ -20,19 +19,6 @@ public:
 
 private:
     Inject<SignalBus> _signalBus;
-};
-
-/// Nothing dangerous happens at home: things may appear there twice as fast as the frames have time.
-class HideoutOptimizationFlags final : public Owner, public ILifetime
-{
-public:
-    Task<> Initialize() override;
-    void Dispose() override;
-    void describe(Description& d);
-
-private:
-    Inject<EnginePrefabSpawner> _prefabSpawner;
-    float _defaultValue = 0;
 };
 
 /// Tells the graphs in which state the game is.

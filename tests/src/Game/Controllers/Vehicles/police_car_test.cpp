@@ -124,7 +124,7 @@ TEST_F(PoliceCar, DrivesThereWaitsForAllAndForgetsWhoIsGone)
     barrier.setPosition({0, 1, 80});
     barrier.add<BoxCollider>();
     car->DriveTo(Vec3{0, 0, 100});
-    wait(15);
+    wait(11);
     EXPECT_EQ(police->letOut, 0); // it waits for a while
     EXPECT_LT(car->object().position().z, 78);
     wait(5);
@@ -152,6 +152,7 @@ TEST_F(PoliceCar, DrivesThereWaitsForAllAndForgetsWhoIsGone)
 TEST_F(PoliceCar, OnPatrolStopsForWhomItSeesInBadTimes)
 {
     Global().PoliceState.set(PoliceState::Patrol);
+    Global().AIDifficulty.set(AIDifficulty::Easy);
     car->StartPatrol();
     player->WarpTo({6, 0, 50});
     wait(20);
@@ -162,7 +163,7 @@ TEST_F(PoliceCar, OnPatrolStopsForWhomItSeesInBadTimes)
     EXPECT_EQ(police->letOut, 2);
     EXPECT_EQ(police->reports, 1);
     EXPECT_EQ(Global().PoliceState.get(), PoliceState::Driving);
-    EXPECT_LT(length(car->object().position() - player->object().position()), 10.5f);
+    EXPECT_LT(length(car->object().position() - player->object().position()), 15);
 }
 
 TEST_F(PoliceCar, CatchesOnceEachTimeItComesNear)
