@@ -193,6 +193,7 @@ void AudioSource::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(volume, pitch, isLoop, is3D, minDistance, group));
+    d.computed<&AudioSource::isPlaying>();
 }
 
 void AudioSource::setClip(Asset<AudioClip> clip)

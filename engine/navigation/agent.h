@@ -27,8 +27,7 @@ public:
     Vec3 velocity() const { return canMove ? speed : Vec3(); }
     float radius() const { return width; }
 
-    /// These need a destination, and are false while the way to it is still being looked for. Where somebody else stands,
-    /// beside him is there.
+    /// These need a destination, and are false while the way to it is still being looked for.
     bool hasReachedDestination() const;
     /// The way may end before the destination, if nothing leads there.
     bool hasReachedEndOfPath() const;
@@ -44,7 +43,6 @@ protected:
 private:
     friend class Navigation;
     bool isNear(Vec3 position) const;
-    bool isBesideWhoStandsThere() const;
     void turn(float seconds);
     void findRoads();
     float roadSpeed() const;

@@ -31,8 +31,7 @@ void TouchButton::describe(Description& d)
 void TouchButton::onEnabled()
 {
     Control::onEnabled();
-    if (!visible)
-        setVisible(false);
+    setVisible(visible);
 }
 
 void TouchButton::onDisabled()

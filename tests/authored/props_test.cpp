@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "Game/Start/GameTypes.h"
 #include "engine/core/runtime.h"
 #include "engine/files/files.h"
 #include "engine/render/mesh_renderer.h"
@@ -16,7 +15,6 @@ TEST(Props, CanBeMadeAndSeen)
 {
     const Runtime runtime;
     registerEngineTypes(the<Types>());
-    nightlatch::RegisterGameTypes(the<Types>());
     the<Scenes>().loadNow("empty", Value(Value::List()));
 
     std::vector<std::string> unseen;

@@ -34,6 +34,7 @@ void LayerHelper::NameLayers()
     names[NPCOpenableLayer] = "NPC Openable";
     names[NPCLayer] = "NPC";
     names[TrapsLayer] = "Traps";
+    names[GivesWayLayer] = "Gives Way";
 }
 
 void LayerHelper::SetRenderLayerOverride(const Object& object, int layer)

@@ -25,6 +25,7 @@ struct LayerHelper
     static constexpr int NPCOpenableLayer = 11;
     static constexpr int NPCLayer = 12;
     static constexpr int TrapsLayer = 13;
+    static constexpr int GivesWayLayer = 14; // what a car knocks over
     /// So that content can name them.
     static void NameLayers();
 

@@ -18,7 +18,7 @@ void React(const char* address, const ISignal& signal)
 {
     const AssetResource macro(address);
     if (macro.GetAs<Graph>())
-        MacroRunner::DoCall(macro, SignalValue(signal));
+        MacroRunner::CallCoroutine(macro, SignalValue(signal)); // it may take its time
 }
 
 } // namespace

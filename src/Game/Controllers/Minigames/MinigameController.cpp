@@ -1,6 +1,5 @@
 #include "Game/Controllers/Minigames/MinigameController.h"
 
-#include "Data/Variables/Global.h"
 #include "Data/World/AudioModel.h"
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
@@ -11,14 +10,8 @@ namespace nightlatch {
 
 void MinigameController::onStarted()
 {
-    if (!hudMinigameCanvas)
-        return;
-    if (subHUDCanvas)
+    if (subHUDCanvas && hudMinigameCanvas)
         hudMinigameCanvas->SetSubHUD(*subHUDCanvas);
-    if (Global().ActiveMinigame.get() == Minigame::SafeCracking)
-        hudMinigameCanvas->RefreshEnergy(SkillCategory::SafeCracking);
-    else
-        hudMinigameCanvas->HideEnergy();
 }
 
 void MinigameController::onDestroyed()

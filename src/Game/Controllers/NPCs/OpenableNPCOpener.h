@@ -21,18 +21,16 @@ public:
 
 protected:
     void onTriggerEntered(Collider& other) override;
-    void onTriggerStayed(Collider& other) override;
     void onTriggerLeft(Collider& other) override;
 
 private:
     IOpenableController* Openable() const;
-    bool IsOnHisWay(const Collider& probe) const;
 
     Ref<IOpenableController> openable;
     Ref<Object> inside, outside; // stand on either side
     bool closeAfterPlayer = false;
     int _npcInside = 0;
-    bool _isOpen = false, _wasSensorable = false;
+    bool _wasSensorable = false;
 };
 
 } // namespace nightlatch

@@ -6,7 +6,10 @@
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Variables/Global.h"
 #include "Game/Controllers/Player/ControllerInputProvider.h"
+#include "engine/core/runtime.h"
 #include "engine/input/actions.h"
+#include "engine/input/input.h"
+#include "engine/scene/object.h"
 
 namespace nightlatch {
 
@@ -26,7 +29,7 @@ Property<PlayerMovementState>& State()
 void MappedInputController::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.authored(NAMED(controllerInputProvider));
+    d.authored(NAMED(controllerInputProvider, touchControls, keyHints));
 }
 
 void MappedInputController::onCreated()
@@ -37,6 +40,10 @@ void MappedInputController::onCreated()
 
 void MappedInputController::onStarted()
 {
+    if (touchControls)
+        touchControls->setActive(the<Input>().isMobile);
+    if (keyHints)
+        keyHints->setActive(!the<Input>().isMobile);
     InputPlayer* const player = input->player();
     if (!player)
         return;

@@ -2,6 +2,7 @@
 
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
+#include "engine/navigation/surface.h"
 #include "engine/physics/rigid_body.h"
 
 #include <stdexcept>
@@ -28,6 +29,8 @@ void DestructableRigidbody::Destruct()
     if (_destructed || !_rigidbody)
         return;
     _destructed = true;
+    if (auto* const footprint = find<NavigationCutter>()) // people walk where it stood
+        footprint->setEnabled(false);
     _rigidbody->setKinematic(false);
     the<Frame>().after(DEACTIVATE_TIME, *this, [this] {
         _rigidbody->setKinematic(true);

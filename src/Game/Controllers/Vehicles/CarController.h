@@ -5,24 +5,30 @@
 #include "engine/core/inject.h"
 
 namespace engine {
+class AudioSource;
 class RigidBody;
 class VirtualCamera;
 } // namespace engine
 
 namespace nightlatch {
 
+class IAudioManager;
 class ICarManager;
+class IIconBlip;
+class IMinimapManager;
 class IPlayerController;
 class ISavegameManager;
 class MappedCarInputProvider;
 class SignalBus;
 class WheelController;
+class WorldConfiguration;
 
-/// The player's car: parked, or driven with the player in it. Sounds, blips and hits are still to come.
+/// The player's car: parked, or driven with the player in it.
 class CarController final : public ArchitectureBehaviour, public ICarController
 {
 public:
     static constexpr int PRIORITY_ON = 11, PRIORITY_OFF = -1;
+    static constexpr float COLLISION_TRHOTTLE = 0.25f; // seconds between two sounds of hits
 
     Object& object() const override { return Component::object(); }
     ModelPtr<Car> Model() const override { return model; }
@@ -34,12 +40,19 @@ public:
     bool LightsState() const override { return lightsState; }
     void SetLightsState(bool isOn) override;
 
+    /// Another marker on the minimap, for the tutorial.
+    void CreateMinimapBlip();
+    void DestroyBlip();
+
     void describe(Description& d);
 
 protected:
+    void onCreated() override;
     void onStarted() override;
     void onDestroyed() override;
     void onUpdate() override;
+    void onTriggerEntered(Collider& other) override;
+    void onCollisionEntered(const Contact& contact) override;
 
 private:
     bool IsOccupied() const;
@@ -47,23 +60,37 @@ private:
     void OnExit();
     void SetUpright();
     Vec3 FindExit() const;
+    void ShowKeys(bool areForDriving);
+    void Look();
+    void UpdateEngineSound();
+    void UpdateBrakeSound();
+    void PlayWhenOccupied(AudioSource& source) const;
 
     Inject<SignalBus> signalBus;
+    Inject<WorldConfiguration> worldConfiguration;
     Inject<ICarManager> carManager;
+    Inject<IAudioManager> audioManager;
     Inject<ISavegameManager> savegameManager; // only until the scene initialiser binds the car
     InjectOptional<IPlayerController> playerController;
+    InjectOptional<IMinimapManager> minimapManager;
 
     Ref<WheelController> wheelController;
     Ref<VirtualCamera> virtualCamera;
     Ref<Object> cameraAnchor, playerExitPoint, lightsObject;
-    Ref<Component> footprint; // cuts it out of the ground for those who walk, while it is parked
+    Ref<Object> walkingKeys, drivingKeys; // which keys do what, for those who play with keys
+    Ref<Component> footprint;             // cuts it out of the ground for those who walk, while it is parked
     Ref<MappedCarInputProvider> inputProvider;
+    Ref<AudioSource> engineAudio, breakAudio;
     float cameraSensitivity = 0.3f;
     Vec2 cameraHorizontalLimit{-80, 80}, cameraVerticalLimit{-20, 20};
 
     ModelPtr<Car> model;
-    bool lightsState = false, _isEntered = false;
-    Vec2 _cameraRotation; // yaw and pitch
+    Ref<RigidBody> _rigidbody;
+    Ref<IIconBlip> _blip, _tutorialBlip;
+    bool lightsState = false, _isEntered = false, _isBraking = false;
+    Vec2 _cameraRotation;    // yaw and pitch
+    float _engineBlend = -1; // from idling to pulling, as it sounds now; below 0 before the first sound
+    double _lastCollisionTime = -1;
 };
 
 } // namespace nightlatch

@@ -7,6 +7,9 @@
 #include "Data/Player/Car.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Variables/Global.h"
+#include "Game/Controllers/Items/ItemPrompt.h"
+#include "Game/Interfaces/Items/IInventoryManager.h"
+#include "Game/Interfaces/Items/IItemManager.h"
 #include "Game/Interfaces/World/ICarController.h"
 #include "engine/input/actions.h"
 #include "engine/scene/object.h"
@@ -20,10 +23,15 @@ void CarInteractableController::describe(Description& d)
     d.operation<&CarInteractableController::OnExitInput>();
 }
 
+void CarInteractableController::onCreated()
+{
+    InteractableController::onCreated();
+    _carController = object().findAbove<ICarController>();
+}
+
 void CarInteractableController::onStarted()
 {
     InteractableController::onStarted();
-    _carController = object().findAbove<ICarController>();
     if (InputPlayer* const player = _input->player())
         player->onPressed(InputConsts::Action::Default::ExitCar, *this, [this] { OnExitInput(); });
 }
@@ -35,20 +43,25 @@ ModelPtr<Model> CarInteractableController::GetDataModel() const
 
 InteractionInfo CarInteractableController::GetInteractionInfo()
 {
+    const ModelPtr<Car> car = _carController->Model();
+    const LocalizedThing name = car ? car->displayName : LocalizedThing::MakeCustom("Car");
+    if (AreHandsFull(*_itemManager))
+        return InteractionInfo::Disabled(InteractionIcon::EnterCar, InteractionName::DropItemFirst, name);
     const bool isHome = Global().CurrentGameState.get() == GameState::Hideout;
     return InteractionInfo::Enabled(InteractionIcon::EnterCar,
-                                    isHome ? InteractionName::TapToGoToCity : InteractionName::TapToEnter,
-                                    _carController->Model()->displayName);
+                                    isHome ? InteractionName::TapToGoToCity : InteractionName::TapToEnter, name);
 }
 
 void CarInteractableController::OnInteract()
 {
     if (!_carController->Enter())
         return;
+    _inventoryManager->HideTool();
     SendInteractionSignal(CarInteractionContext(CarInteractionType::Enter));
     Global().PlayerState.set(PlayerState::Driving);
     signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Disabled));
     StopFromCurrentInteraction();
+    SendAnalytics(EnviroInteractionEvent::EnterCar, CarName());
 }
 
 void CarInteractableController::OnExitInput()
@@ -58,6 +71,13 @@ void CarInteractableController::OnExitInput()
     SendInteractionSignal(CarInteractionContext(CarInteractionType::Exit));
     Global().PlayerState.set(PlayerState::Normal);
     signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Enabled));
+    SendAnalytics(EnviroInteractionEvent::ExitCar, CarName());
+}
+
+std::string CarInteractableController::CarName() const
+{
+    const ModelPtr<Car> car = _carController->Model();
+    return car ? car->name.get() : std::string();
 }
 
 } // namespace nightlatch

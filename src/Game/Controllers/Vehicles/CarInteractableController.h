@@ -6,6 +6,8 @@ namespace nightlatch {
 
 class ICarController;
 class IInput;
+class IInventoryManager;
+class IItemManager;
 
 /// Lets the player get into the car, and out of it with a control of its own.
 class CarInteractableController final : public InteractableController
@@ -19,10 +21,15 @@ public:
     void describe(Description& d);
 
 protected:
+    void onCreated() override;
     void onStarted() override;
 
 private:
+    std::string CarName() const;
+
     Inject<IInput> _input;
+    Inject<IItemManager> _itemManager;
+    Inject<IInventoryManager> _inventoryManager;
     Ref<ICarController> _carController; // the one above it
 };
 

@@ -38,6 +38,8 @@ void MappedCarInputProvider::onUpdate()
     if (Global().PlayerMovementState.get() == PlayerMovementState::Freeze) {
         _wheelController->inputAcceleration = _wheelController->inputSteering = 0;
         _wheelController->inputBrake = 1;
+        _steering = 0;
+        lookInput = {};
         return;
     }
     float throttle = player->axis(Vertical);

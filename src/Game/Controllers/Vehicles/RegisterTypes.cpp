@@ -3,9 +3,7 @@
 #include "Game/Controllers/Vehicles/CarController.h"
 #include "Game/Controllers/Vehicles/CarInteractableController.h"
 #include "Game/Controllers/Vehicles/CarNavigation.h"
-#include "Game/Controllers/Vehicles/DriveLog.h"
 #include "Game/Controllers/Vehicles/MappedCarInputProvider.h"
-#include "Game/Controllers/Vehicles/PoliceCarController.h"
 #include "Game/Controllers/Vehicles/WheelController.h"
 #include "engine/core/types.h"
 
@@ -13,8 +11,7 @@ namespace nightlatch {
 
 void RegisterVehicleControllers(Types& types)
 {
-    types.add<WheelController, CarController, MappedCarInputProvider, CarInteractableController, CarNavigation,
-              DriveLog, PoliceCarController>();
+    types.add<WheelController, CarController, MappedCarInputProvider, CarInteractableController, CarNavigation>();
 }
 
 } // namespace nightlatch

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Utils/Engine.h"
-#include "engine/scene/component.h"
 #include "engine/core/values.h"
+#include "engine/scene/component.h"
 
 namespace engine {
 class Object;
@@ -36,7 +36,7 @@ private:
 
     Ref<WheelCollider> frontRight, frontLeft, backRight, backLeft;
     Ref<Object> steeringWheelTransform;
-    float acceleration = 500, breakingForce = 300;      // newton metres; each wheel gets half of the first
+    float acceleration = 500, breakingForce = 300;     // newton metres; each wheel gets half of the first
     float maxTurnAngle = 30, maxTurnAngleHiSpeed = 15; // degrees
     float hispeedMagnitude = 5;                        // metres a second
 

@@ -13,7 +13,7 @@ public:
     ModelReference<City> city;
     bool isPawnShop = false;
 
-    ModelPtr<City> CurrentCity() const override;
+    ModelPtr<City> CurrentCity() const override { return city.Model(); }
     bool IsPawnShop() const override { return isPawnShop; }
 
     void describe(Description& d);

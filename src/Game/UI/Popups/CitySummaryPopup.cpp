@@ -20,7 +20,8 @@ void CitySummaryPopup::describe(Description& d)
 void CitySummaryPopup::LateStart()
 {
     _isFilled = true;
-    viewPool->Show(*this, summaryManager->Entries());
+    for (const ModelPtr<SummaryEntry>& entry : summaryManager->Entries())
+        viewPool->Rent(*this, entry);
     TotalValue.set(summaryManager->SumValue());
     TotalXP.set(summaryManager->SumXP());
     StealthRating.set(summaryManager->GetStealthRating());

@@ -11,7 +11,6 @@ namespace nightlatch {
 
 class IAlertManager;
 class INoiseManager;
-class IPlayerController;
 class IPoliceManager;
 class IToastsManager;
 class NPCConfiguration;
@@ -19,7 +18,6 @@ class NPCConfiguration;
 struct NPCDeed : NPCActionNode
 {
 protected:
-    bool IsDeed() const override { return true; }
     State OnUpdate() override { return State::Success; }
 };
 
@@ -72,16 +70,6 @@ struct UpdateLastSeenPlayerPosition final : PoliceDeed
 {
 protected:
     void OnStart() override;
-};
-
-/// Turns to him.
-struct FacePlayer final : NPCDeed
-{
-protected:
-    void OnStart() override;
-
-private:
-    InjectOptional<IPlayerController> playerController;
 };
 
 /// Sits in the car and waits for the others, until he is called off.

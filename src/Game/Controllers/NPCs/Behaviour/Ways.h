@@ -90,7 +90,6 @@ public:
     void describe(Description& d);
 
 protected:
-    bool IsDeed() const override { return true; }
     void OnStart() override;
     State OnUpdate() override;
 
@@ -109,7 +108,6 @@ private:
 class ProcessWaypoint final : public NPCActionNode
 {
 protected:
-    bool IsDeed() const override { return true; }
     void OnStart() override;
     State OnUpdate() override;
     void OnStop() override;
@@ -134,7 +132,6 @@ public:
     void describe(Description& d);
 
 protected:
-    bool IsDeed() const override { return true; }
     void OnStart() override;
     State OnUpdate() override;
     void OnStop() override;

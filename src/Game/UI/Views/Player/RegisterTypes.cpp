@@ -1,17 +1,11 @@
 #include "Game/UI/Views/Player/RegisterTypes.h"
 
-#include "Game/UI/Views/Player/BackpackItemView.h"
-#include "Game/UI/Views/Player/BackpackView.h"
-#include "Game/UI/Views/Player/StorageViews.h"
 #include "engine/core/types.h"
 
 namespace nightlatch {
 
-void RegisterPlayerViews(engine::Types& types)
+void RegisterPlayerViews(engine::Types&)
 {
-    types.add<BackpackViewNew, BackpackItemViewNew, BackpackItemViewNewPool>();
-    types.add<BackpackView, BackpackItemView, BackpackItemViewPool>();
-    types.add<TrunkView, PlayerStorageLockerView>();
 }
 
 } // namespace nightlatch
