@@ -32,4 +32,13 @@ public:
     virtual void SetLightsState(bool isOn) = 0;
 };
 
+/// The door of a car that the player can drive, somewhere below it. It is an IInteractable too.
+class ICarInteractableController
+{
+public:
+    virtual ~ICarInteractableController() = default;
+    /// The player gets out, if he sits in this one.
+    virtual void OnExitInput() = 0;
+};
+
 } // namespace nightlatch

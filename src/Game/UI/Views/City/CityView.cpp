@@ -1,0 +1,98 @@
+#include "Game/UI/Views/City/CityView.h"
+
+#include "Architecture/States/GameStateManager.h"
+#include "Backend/Ads/IAdsService.h"
+#include "Backend/Config/ConfigKeys.h"
+#include "Backend/Config/IConfigProvider.h"
+#include "Data/Variables/Saved.h"
+#include "Database/ITimeProvider.h"
+#include "Database/Timer.h"
+#include "Game/Interfaces/Player/IBanManager.h"
+#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+#include "Game/Interfaces/Services/ILocationManager.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
+#include "Game/UI/Views/City/AdTime.h"
+#include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
+
+namespace nightlatch {
+
+void CityView::describe(Description& d)
+{
+    View::describe(d);
+    d.runtime(NAMED(FameLevel, FameRank, HasTimer, CanWatchAd, TimeLeft, TimeAd, NewIdCost));
+    d.operation<&CityView::OnEnterCity>();
+    d.operation<&CityView::OnWatchAd>();
+    d.operation<&CityView::OnNewID>();
+}
+
+void CityView::onEnabled()
+{
+    timeProvider->onTick().connect(_viewUpdate, [this](DateTime) { UpdateCityView(); });
+    UpdateCityView();
+}
+
+void CityView::ModelBound(const ModelPtr<City>& city)
+{
+    if (!city)
+        return;
+    city->fame.observe(Disposables, [this, &city = *city](int) {
+        FameLevel.set(city.fameLevel().get());
+        FameRank.set(city.fameRank().get());
+    });
+    NewIdCost.set(configProvider->Get<int>(ConfigKeys::FameResetPrice));
+    UpdateCityView();
+}
+
+void CityView::UpdateCityView()
+{
+    const ModelPtr<City> city = Model();
+    if (!city)
+        return;
+    const ModelPtr<Timer> timer = city->fameTimer.Model();
+    HasTimer.set(timer != nullptr);
+    CanWatchAd.set(timer && adsService->IsRewardedAdAvailable().get());
+    TimeLeft.set(timer ? LocalizedThing("UI.travel_reset_in")
+                             .SetParam("time", format(timer->endTime.get() - timeProvider->Now(), "h'h 'm'm 's's'"))
+                             .GetLocalizedString()
+                       : "");
+    TimeAd.set(AdTime(configProvider->Get<int>(ConfigKeys::FameTimerAd)));
+}
+
+void CityView::OnWatchAd()
+{
+    adsService->ShowRewardedAd(
+        *this, [this] { BeForgottenSooner(); }, "");
+}
+
+void CityView::BeForgottenSooner()
+{
+    if (const ModelPtr<Timer> timer = Model()->fameTimer.Model())
+        timer->Advance(TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::FameTimerAd)));
+    UpdateCityView();
+    XPopup::Create(*this, XPopupNames::GenericOk)
+        .SetLabelsTexts({LocalizedThing("UI.ad_popup_reward"), LocalizedThing("UI.popup_ad_reward_fame_timer")})
+        .AddToSeparateQueue();
+}
+
+void CityView::OnNewID()
+{
+    const ModelPtr<City> city = Model();
+    if (playerResources->GetPlayerDiamonds() < NewIdCost.get())
+        return toastsManager->Error(LocalizedThing("Toasts.no_diamonds"));
+    playerResources->AddPlayerDiamonds(-NewIdCost.get(), "", city->name.get());
+    fameManager->NewID(*city);
+    UpdateCityView();
+}
+
+void CityView::OnEnterCity()
+{
+    if (GameStateManager::Instance()->IsChangingScene())
+        return;
+    if (Saved().HasFinishedTutorial5Part.get())
+        locationManager->GoToCity(*Model());
+    else
+        locationManager->GoToTutorial();
+}
+
+} // namespace nightlatch

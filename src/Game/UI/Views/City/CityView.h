@@ -1,0 +1,54 @@
+#pragma once
+
+#include "Binder/View.h"
+#include "Data/World/City.h"
+#include "engine/core/inject.h"
+
+namespace nightlatch {
+
+class IAdsService;
+class IConfigProvider;
+class IFameManager;
+class ILocationManager;
+class IPlayerResourcesManager;
+class ITimeProvider;
+class IToastsManager;
+
+/// A city to go to: how well it knows the player, and what makes it forget him sooner.
+class CityView final : public View<City>
+{
+public:
+    void OnEnterCity();
+    /// Brings the day nearer on which the city forgets.
+    void OnWatchAd();
+    /// Buys another identity: nobody there knows the player any more.
+    void OnNewID();
+
+    void describe(Description& d);
+
+    Property<float> FameLevel; // from 0 to 1
+    Property<nightlatch::FameRank> FameRank;
+    Property<bool> HasTimer, CanWatchAd;
+    Property<std::string> TimeLeft, TimeAd;
+    Property<int> NewIdCost;
+
+protected:
+    void onEnabled() override;
+    void onDisabled() override { _viewUpdate.clear(); }
+    void ModelBound(const ModelPtr<City>& city) override;
+
+private:
+    void UpdateCityView();
+    void BeForgottenSooner();
+
+    Inject<IAdsService> adsService;
+    Inject<IConfigProvider> configProvider;
+    Inject<IFameManager> fameManager;
+    Inject<ILocationManager> locationManager;
+    Inject<IPlayerResourcesManager> playerResources;
+    Inject<ITimeProvider> timeProvider;
+    Inject<IToastsManager> toastsManager;
+    Subscriptions _viewUpdate;
+};
+
+} // namespace nightlatch

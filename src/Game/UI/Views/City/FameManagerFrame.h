@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Database/ModelPtr.h"
+#include "Game/UI/Base/XBaseViewBehaviour.h"
+
+namespace nightlatch {
+
+class City;
+class IConfigProvider;
+class IFameManager;
+class IPlayerResourcesManager;
+class IToastsManager;
+
+/// What each city knows of the player. One purchase makes all of them forget.
+class FameManagerFrame final : public XFrameBehaviour
+{
+public:
+    void OnMasterReset();
+    void ShowInfoPopup();
+    void describe(Description& d);
+
+    Property<bool> CanMasterReset;
+    Property<int> MasterResetPrice;
+
+protected:
+    void onStarted() override;
+    void onEnabled() override;
+
+private:
+    void UpdateMasterReset();
+
+    Inject<IConfigProvider> configProvider;
+    Inject<IFameManager> fameManager;
+    Inject<IPlayerResourcesManager> playerResources;
+    Inject<IToastsManager> toastsManager;
+    std::vector<ModelPtr<City>> _monitoredCities;
+};
+
+} // namespace nightlatch
