@@ -75,7 +75,20 @@ bool NavigationAgent::isPathPending() const
 
 bool NavigationAgent::hasReachedDestination() const
 {
-    return (path == Path::Found || path == Path::Missing) && isNear(wanted);
+    return (path == Path::Found || path == Path::Missing) && (isNear(wanted) || isBesideWhoStandsThere());
+}
+
+bool NavigationAgent::isBesideWhoStandsThere() const
+{
+    constexpr float elbowRoom = 0.15f;
+    const Vec3 here = object().position();
+    if (!graph.empty() || !world || distance(here, wanted) > 3)
+        return false;
+    return std::ranges::any_of(world->allAgents(), [&](const NavigationAgent* other) {
+        const Vec3 there = other->object().position();
+        return other != this && length(other->velocity()) < 0.1f && length(flat(there - wanted)) < width &&
+               distance(here, there) < width + other->width + elbowRoom;
+    });
 }
 
 bool NavigationAgent::hasReachedEndOfPath() const
@@ -110,7 +123,7 @@ void NavigationAgent::findRoads()
     if (!roads)
         return;
     const Vec3 start = object().position();
-    roads->findWay(start, wanted, way);
+    roads->findWay(start, object().forward(), wanted, way);
     next = 0;
     path = way.empty() ? Path::Missing : Path::Found;
     // Not back to a node that it has already passed.

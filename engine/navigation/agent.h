@@ -27,7 +27,8 @@ public:
     Vec3 velocity() const { return canMove ? speed : Vec3(); }
     float radius() const { return width; }
 
-    /// These need a destination, and are false while the way to it is still being looked for.
+    /// These need a destination, and are false while the way to it is still being looked for. Where somebody else stands,
+    /// beside him is there.
     bool hasReachedDestination() const;
     /// The way may end before the destination, if nothing leads there.
     bool hasReachedEndOfPath() const;
@@ -43,6 +44,7 @@ protected:
 private:
     friend class Navigation;
     bool isNear(Vec3 position) const;
+    bool isBesideWhoStandsThere() const;
     void turn(float seconds);
     void findRoads();
     float roadSpeed() const;

@@ -37,6 +37,7 @@ public:
     void add(NavigationAgent& agent);
     void remove(NavigationAgent& agent);
     const dtCrowdAgent* find(const NavigationAgent& agent) const;
+    const std::vector<NavigationAgent*>& allAgents() const { return agents; }
     bool isMovingObjects() const { return movesObjects; }
 
     std::optional<Vec3> nearest(Vec3 position, float within) const;

@@ -72,35 +72,46 @@ std::optional<Vec3> RoadGraph::nearestNode(Vec3 position, std::string_view name)
     return best;
 }
 
-void RoadGraph::findWay(Vec3 from, Vec3 to, std::vector<Vec3>& way) const
+void RoadGraph::findWay(Vec3 from, Vec3 ahead, Vec3 to, std::vector<Vec3>& way) const
 {
     way.clear();
     if (nodes.empty())
         return;
-    constexpr std::uint32_t none = ~0u;
     const std::size_t start = nearest(from), end = nearest(to);
-    std::vector<float> far(nodes.size(), std::numeric_limits<float>::infinity());
-    std::vector<std::uint32_t> before(nodes.size(), none);
-    using Entry = std::pair<float, std::size_t>;
-    std::priority_queue<Entry, std::vector<Entry>, std::greater<>> open;
-    far[start] = 0;
-    open.push({0, start});
-    while (!open.empty()) {
-        const auto [length, node] = open.top();
-        open.pop();
-        if (length > far[node])
-            continue;
-        for (const std::uint32_t other : neighbours[node])
-            if (const float sum = length + distance(nodes[node], nodes[other]); sum < far[other]) {
-                far[other] = sum;
-                before[other] = std::uint32_t(node);
-                open.push({sum, other});
+    std::vector<float> far;
+    std::vector<std::uint32_t> before;
+    /// Gives the reachable node that is nearest to where it wants to be.
+    const auto search = [&](bool mayTurn) {
+        far.assign(nodes.size(), std::numeric_limits<float>::infinity());
+        before.assign(nodes.size(), 0);
+        using Entry = std::pair<float, std::size_t>;
+        std::priority_queue<Entry, std::vector<Entry>, std::greater<>> open;
+        far[start] = 0;
+        open.push({0, start});
+        while (!open.empty()) {
+            const auto [length, node] = open.top();
+            open.pop();
+            if (length > far[node])
+                continue;
+            for (const std::uint32_t other : neighbours[node]) {
+                if (!mayTurn && node == start && dot(normalized(place(other) - place(start)), ahead) < -0.3f)
+                    continue;
+                if (const float sum = length + distance(nodes[node], nodes[other]); sum < far[other]) {
+                    far[other] = sum;
+                    before[other] = std::uint32_t(node);
+                    open.push({sum, other});
+                }
             }
-    }
-    std::size_t goal = start; // the reachable node that is nearest to where it wants to be
-    for (std::size_t i = 0; i < nodes.size(); ++i)
-        if (far[i] < std::numeric_limits<float>::infinity() && distance(nodes[i], nodes[end]) < distance(nodes[goal], nodes[end]))
-            goal = i;
+        }
+        std::size_t goal = start;
+        for (std::size_t i = 0; i < nodes.size(); ++i)
+            if (far[i] < std::numeric_limits<float>::infinity() && distance(nodes[i], nodes[end]) < distance(nodes[goal], nodes[end]))
+                goal = i;
+        return goal;
+    };
+    const std::size_t goal = search(true);
+    if (search(false) != goal)
+        search(true);
     for (std::size_t node = goal; node != start; node = before[node])
         way.push_back(place(node));
     way.push_back(place(start));

@@ -19,8 +19,9 @@ public:
     /// there are no nodes at all.
     static std::optional<Vec3> nearestNode(Vec3 position, std::string_view name);
 
-    /// From the node nearest to `from` to the one nearest to `to`, or as near to it as the roads lead.
-    void findWay(Vec3 from, Vec3 to, std::vector<Vec3>& way) const;
+    /// From the node nearest to `from` to the one nearest to `to`, or as near to it as the roads lead. Who drives ahead goes
+    /// round the block rather than turn back, where there is a way round.
+    void findWay(Vec3 from, Vec3 ahead, Vec3 to, std::vector<Vec3>& way) const;
 
     void describe(Description& d);
 

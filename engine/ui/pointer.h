@@ -57,6 +57,8 @@ struct DragHandler
     virtual void onDragEnd(const Pointer&) {}
     /// Else, and on what can be tapped inside of it, the finger first has to move a little.
     virtual bool dragsAtOnce() const { return false; }
+    /// Goes on with a finger that was pressed here before, once whatever it was pressed on is gone.
+    virtual bool takesOver() const { return false; }
 };
 struct ScrollHandler
 {

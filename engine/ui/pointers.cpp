@@ -48,6 +48,16 @@ Object* nearest(Object* object)
     return nullptr;
 }
 
+/// Whether one of the object's handlers wants its drags so.
+bool has(const Object& object, bool (DragHandler::*wish)() const)
+{
+    for (const auto& component : object.components())
+        if (const void* handler = Object::as(*component, idOf<DragHandler>()))
+            if ((static_cast<const DragHandler*>(handler)->*wish)())
+                return true;
+    return false;
+}
+
 } // namespace
 
 Pointers::Pointers()
@@ -59,6 +69,8 @@ Pointers::Pointers()
             const Pointer last = hovers[i].last;
             hover(last, the<Interface>().hit(last.position));
         }
+        for (std::size_t i = 0; i < presses.size(); ++i)
+            takeOver(*presses[i]);
     });
 }
 
@@ -178,12 +190,8 @@ void Pointers::move(Press& press)
         return;
     const Pointer pointer = press.last;
     if (!press.isDragging) {
-        bool isAtOnce = false;
         const bool mayBeTap = nearest<DragHandler>(press.clicked.get()) == press.dragged.get(); // on what lies inside
-        if (!mayBeTap)
-            for (const auto& component : press.dragged->components())
-                if (const void* handler = Object::as(*component, idOf<DragHandler>()))
-                    isAtOnce = isAtOnce || static_cast<const DragHandler*>(handler)->dragsAtOnce();
+        const bool isAtOnce = !mayBeTap && has(*press.dragged, &DragHandler::dragsAtOnce);
         const float pixels = float(the<Window>().size().y) / Interface::referenceHeight;
         if (!isAtOnce && length(pointer.position - pointer.pressedAt) < dragDistance * pixels)
             return;
@@ -196,6 +204,18 @@ void Pointers::move(Press& press)
         send(press.dragged.get(), &DragHandler::onDragBegin, pointer);
     }
     send(press.dragged.get(), &DragHandler::onDrag, pointer);
+}
+
+void Pointers::takeOver(Press& press)
+{
+    if (!press.beganHere || press.pressed || press.clicked || press.dragged)
+        return;
+    Object* const next = nearest<DragHandler>(the<Interface>().hit(press.last.pressedAt));
+    if (!next || !has(*next, &DragHandler::takesOver))
+        return;
+    press.pressed = press.dragged = next;
+    press.mayClick = false;
+    send(next, &PointerDownHandler::onPointerDown, press.last);
 }
 
 void Pointers::up(const Pointer& pointer, bool isCancelled)

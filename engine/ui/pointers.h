@@ -49,6 +49,7 @@ private:
     void leave(const Pointer& pointer);
     void down(const Pointer& pointer);
     void move(Press& press);
+    void takeOver(Press& press);
     void up(const Pointer& pointer, bool isCancelled);
     Hover& hoverOf(const Pointer& pointer);
 

@@ -31,7 +31,8 @@ void TouchButton::describe(Description& d)
 void TouchButton::onEnabled()
 {
     Control::onEnabled();
-    setVisible(visible);
+    if (!visible)
+        setVisible(false);
 }
 
 void TouchButton::onDisabled()

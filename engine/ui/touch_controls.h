@@ -44,6 +44,7 @@ public:
     void onDrag(const Pointer& pointer) override { pull(pointer); }
     void onPointerUp(const Pointer&) override { set({}); }
     bool dragsAtOnce() const override { return true; }
+    bool takesOver() const override { return true; } // a thumb goes on walking in the next scene
     void describe(Description& d);
 
 protected:

@@ -9,6 +9,8 @@ namespace nightlatch::Tolvex {
 Node::State Node::Update()
 {
     if (!started) {
+        if (context && context->isDeciding && IsDeed())
+            return state = State::Running; // from the next frame on
         OnStart();
         started = true;
     }

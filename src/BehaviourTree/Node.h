@@ -21,6 +21,8 @@ struct Context
     Object* sceneObject = nullptr;
     BehaviourTreeRunner* behaviourTreeRunner = nullptr;
     const Scope* container = nullptr; // where its nodes find services
+    /// While an InterruptSelector asks whether there is something better to do: what it does now is not broken off yet.
+    mutable bool isDeciding = false;
 };
 
 /// One decision or action. A parent asks its children with Update(), again in each frame while they are running. A class of
@@ -51,6 +53,10 @@ public:
     void describe(Description&) {}
 
 protected:
+    /// Whether it changes something in the world. Then it begins only after that which it interrupts has ended, or that
+    /// would undo it.
+    virtual bool IsDeed() const { return false; }
+
     virtual void OnInit() {}
     virtual void OnCleanup() {}
     virtual void OnStart() {}

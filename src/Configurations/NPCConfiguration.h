@@ -16,7 +16,7 @@ class NPCConfiguration : public AbstractGameConfiguration
 {
 public:
     AssetReference NPCControllerBase; // the object of everybody, without looks
-    std::vector<AssetReference> VisualTenantVariants, VisualTenantKidVariants;
+    std::vector<AssetReference> VisualTenantVariants, VisualTenantKidVariants, VisualTenantSeniorVariants;
     AssetReference VisualPoliceman;
     Color OutlineColor{1, 1, 1, 1};
 
@@ -24,10 +24,14 @@ public:
     TemplateReference<NoiseTemplate> KidCryNoise;
     ModelReference<NPC> PolicemanBaseModel, PedestrianBaseModel;
 
-    /// Any look that suits somebody. Throws std::out_of_range when there is none.
+    /// Any look that suits somebody, but not the last one again: couples are no twins. Throws std::out_of_range when there
+    /// is none.
     const AssetReference& GetRandomNPCVariant(const NPC& npc) const;
 
     void describe(Description& d);
+
+private:
+    mutable std::string _last;
 };
 
 } // namespace nightlatch

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Game/Start/GameTypes.h"
 #include "engine/core/runtime.h"
 #include "engine/files/files.h"
 #include "engine/render/mesh_renderer.h"
@@ -15,6 +16,7 @@ TEST(Props, CanBeMadeAndSeen)
 {
     const Runtime runtime;
     registerEngineTypes(the<Types>());
+    nightlatch::RegisterGameTypes(the<Types>());
     the<Scenes>().loadNow("empty", Value(Value::List()));
 
     std::vector<std::string> unseen;

@@ -24,9 +24,20 @@ Node::State Selector::OnUpdate()
 Node::State InterruptSelector::OnUpdate()
 {
     const std::size_t previous = current;
-    current = 0;
-    const State result = Selector::OnUpdate();
-    if (previous != current && previous < children.size() && children[previous]->LastState() == State::Running)
+    const bool isRunning =
+        previous < children.size() && children[previous]->IsStarted() && children[previous]->LastState() == State::Running;
+    const bool wasDeciding = context && context->isDeciding;
+    State result = State::Failure;
+    for (current = 0; current < children.size() && result == State::Failure; ++current) {
+        if (context)
+            context->isDeciding = wasDeciding || (isRunning && current < previous);
+        result = children[current]->Update();
+    }
+    if (context)
+        context->isDeciding = wasDeciding;
+    if (result != State::Failure)
+        --current;
+    if (previous != current && isRunning)
         children[previous]->Abort();
     return result;
 }

@@ -3,6 +3,7 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/GameStateManager.h"
 #include "Architecture/States/LoadingScreenBehaviour.h"
+#include "Data/Factories/RewardFactory.h"
 #include "Data/Factories/SkillFactory.h"
 #include "Data/Missions/MissionNew.h"
 #include "Data/Player/Player.h"
@@ -11,6 +12,7 @@
 #include "Data/Variables/Saved.h"
 #include "Database/DB.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
+#include "Game/Interfaces/Player/IRewardsManager.h"
 #include "XGUI/Names/XNametagNames.h"
 #include "XGUI/Nametags/XNametagManager.h"
 #include "XGUI/Windows/XFrameContainer.h"
@@ -89,6 +91,18 @@ Task<> LearnSkill(Script&, std::string rest)
     return doneTask();
 }
 
+Task<> GiveReward(Script&, std::string rest)
+{
+    const std::string name = Script::takeWord(rest);
+    const ModelPtr<RewardTemplate> kind = DB::Templates().GetModelByName<RewardTemplate>(name);
+    if (!kind)
+        throw std::invalid_argument("there is no reward " + name);
+    const ModelPtr<Reward> reward = RewardFactory().Temporal(*kind);
+    reward->state.set(RewardState::Available);
+    GameStateManager::Instance()->CurrentContainer()->get<IRewardsManager>().GiveReward(reward, "", "");
+    return doneTask();
+}
+
 Task<> FireSignal(Script&, std::string signal)
 {
     GameStateManager::Instance()->CurrentContainer()->get<SignalBus>().Fire(*the<Types>().make<ISignal>(signal));
@@ -126,6 +140,7 @@ void TeachScript(Script& script)
     script.add("point", PointAt);
     script.add("mission", TakeMission);
     script.add("learn", LearnSkill);
+    script.add("reward", GiveReward);
     script.add("signal", FireSignal);
     script.add("set", SetMember);
     script.addSource(FindModel);

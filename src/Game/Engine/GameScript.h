@@ -20,6 +20,7 @@ namespace nightlatch {
 ///     popup "Generic Ok" Title Text   puts a window into the queue, with the texts of its labels
 ///     mission "The ugly vase"         takes it, as on the mission board
 ///     learn "Lockpicking 1"           as from the skill tree, for nothing
+///     reward "1 master pick"          gives it, and shows that
 ///     point Door                      shows the way to a thing
 void TeachScript(Script& script);
 

@@ -454,4 +454,18 @@ TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
     EXPECT_NEAR(player.axis(2), 20, 0.01);
     at<TouchButton>("Crouch").setVisible(false);
     EXPECT_EQ(the<Interface>().hit({1200, 50})->name, "Look");
+
+    // A thumb on the stick walks on after a change of scene.
+    point(PointerEvent::Down, {75, 50}, 1);
+    point(PointerEvent::Move, {75, 75}, 1, {0, 25});
+    at<TouchStick>("Stick").object().parent()->destroyNow();
+    frame();
+    EXPECT_EQ(player.axis(1), 0);
+    create(R"({ "name": "Stick", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Image": {}, "TouchStick": {} } })");
+    frame();
+    frame();
+    EXPECT_FLOAT_EQ(player.axis(1), 0.5f);
+    point(PointerEvent::Up, {75, 75}, 1);
+    frame();
+    EXPECT_EQ(player.axis(1), 0);
 }

@@ -10,6 +10,7 @@
 #include "Game/Interfaces/Player/IFirstPersonHandsController.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "engine/core/runtime.h"
+#include "engine/navigation/agent.h"
 #include "engine/render/camera.h"
 #include "engine/scene/motions.h"
 
@@ -71,6 +72,7 @@ void HidingInteractableController::Enter()
     });
     Global().PlayerState.set(PlayerState::Hiding);
     _holdsPlayer = true;
+    SetInTheWay(false);
     if (_firstPersonController)
         _firstPersonController->PushDisable();
     if (_firstPersonHandsController)
@@ -116,11 +118,19 @@ void HidingInteractableController::Release()
     if (!std::exchange(_holdsPlayer, false))
         return;
     Global().PlayerState.set(PlayerState::Normal);
+    SetInTheWay(true);
     UnlockInteractor();
     if (_firstPersonController)
         _firstPersonController->PushEnable();
     if (_firstPersonHandsController)
         _firstPersonHandsController->ShowCompletely();
+}
+
+/// His body stays before the door, but nobody walks around it.
+void HidingInteractableController::SetInTheWay(bool isInTheWay) const
+{
+    if (auto* const agent = _firstPersonController ? _firstPersonController->object().find<NavigationAgent>() : nullptr)
+        agent->setEnabled(isInTheWay);
 }
 
 void HidingInteractableController::PutPose(bool open)

@@ -41,6 +41,7 @@ private:
     void OnAnimated();
     void Settle();
     void Release();
+    void SetInTheWay(bool isInTheWay) const;
     void PutPose(bool open);
 
     InjectOptional<IPlayerController> _firstPersonController;

@@ -113,7 +113,7 @@ void OpenableInteractableController::onStarted()
 {
     if (!Model()) {
         if (const ModelPtr<Openable> prototype = ModelPrototype())
-            _propertyModel.set(ModelExtensions::InstantiateTemporal(*prototype));
+            _propertyModel.set(ModelExtensions::Detached(*prototype));
         else {
             Logger::Log(Channel::Architecture, Priority::Warning,
                         "No openable reference assigned for '{0}', using new()...", {object().name});
@@ -133,7 +133,7 @@ void OpenableInteractableController::Rebind(Openable& openable, bool instantiate
     _isDuringAnimation = _isDuringInteraction = false;
     _disposable.clear();
 
-    const ModelPtr<Openable> model = instantiate ? ModelExtensions::InstantiateTemporal(openable) : &openable;
+    const ModelPtr<Openable> model = instantiate ? ModelExtensions::Detached(openable) : &openable;
     model->Reset();
     _propertyModel.set(model);
     Refresh();

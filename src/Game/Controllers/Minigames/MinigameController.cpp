@@ -1,5 +1,6 @@
 #include "Game/Controllers/Minigames/MinigameController.h"
 
+#include "Data/Variables/Global.h"
 #include "Data/World/AudioModel.h"
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
@@ -10,8 +11,14 @@ namespace nightlatch {
 
 void MinigameController::onStarted()
 {
-    if (subHUDCanvas && hudMinigameCanvas)
+    if (!hudMinigameCanvas)
+        return;
+    if (subHUDCanvas)
         hudMinigameCanvas->SetSubHUD(*subHUDCanvas);
+    if (Global().ActiveMinigame.get() == Minigame::SafeCracking)
+        hudMinigameCanvas->RefreshEnergy(SkillCategory::SafeCracking);
+    else
+        hudMinigameCanvas->HideEnergy();
 }
 
 void MinigameController::onDestroyed()

@@ -7,6 +7,8 @@
 #include "Data/World/NPC.h"
 #include "Data/World/Noise.h"
 #include "Data/World/Openable.h"
+#include "Game/Controllers/NPCs/NPCController.h"
+#include "Game/Controllers/NPCs/NPCVisual.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "Game/Interfaces/World/ICarController.h"
@@ -60,7 +62,7 @@ bool IsPlayerOrCar(const Object& object)
 void NPCSensor::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.authored(NAMED(collideDistanceHidden, carCollideDistance, constantNoiseScanTime));
+    d.authored(NAMED(collideDistanceHidden, carCollideDistance, carTouchDistance, constantNoiseScanTime));
     d.runtime(NAMED(EnableSeeCone, ScanInteractables, viewDistance, viewAngle, collideDistance));
     d.computed<&NPCSensor::IsSensorActive>();
 }
@@ -176,20 +178,29 @@ void NPCSensor::ShowFlags(bool seesPlayer, bool seesThrough)
     }
 }
 
+/// Where his face points: he turns his head.
+Vec3 NPCSensor::LookDirection() const
+{
+    const auto* const controller = find<NPCController>();
+    NPCVisual* const visual = controller ? controller->Visual() : nullptr;
+    const Vec3 ahead = visual ? visual->IndicatorAnchor().forward() : object().forward();
+    return {ahead.x, 0, ahead.z};
+}
+
 bool NPCSensor::IsInVisibilityCone(Vec3 point) const
 {
     if (!EnableSeeCone)
         return false;
     Vec3 way = point - object().position();
     way.y = 0;
-    return length(way) <= viewDistance && angleBetween(way, object().forward()) <= viewAngle / 2;
+    return length(way) <= viewDistance && angleBetween(way, LookDirection()) <= viewAngle / 2;
 }
 
 bool NPCSensor::UpdatePlayerSeeing(bool sawBefore, bool& seesThrough) const
 {
     if (Global().PlayerState.get() == PlayerState::Hiding)
         return sawBefore;
-    if (!playerController)
+    if (!playerController || (carManager && carManager->OccupiedCar().get())) // nobody knows who drives there
         return false;
     const Vec3 ground = playerController->GetGroundPosition();
     if (!IsInVisibilityCone(ground))
@@ -228,10 +239,14 @@ bool NPCSensor::UpdatePlayerCarColliding() const
     const ICarController* const car = carManager ? carManager->OccupiedCar().get().get() : nullptr;
     if (!car || length(car->object().position() - object().position()) > carCollideDistance)
         return false;
+    const auto isCar = [&](const Ref<Collider>& collider) { return collider && collider->object().isBelow(car->object()); };
+    overlapSphere(object().position() + body, carTouchDistance, _touched, LayerHelper::NPCPlayerCarLinecastMask,
+                  Triggers::Ignore);
+    if (std::ranges::none_of(_touched, isCar)) // longer than wide
+        return false;
     castLine(object().position() + body - object().forward() * behind, car->object().position() + body, _hits,
              LayerHelper::NPCPlayerCarLinecastMask);
-    const bool isFree = std::ranges::all_of(
-        _hits, [&](const Hit& hit) { return hit.collider && hit.collider->object().isBelow(car->object()); });
+    const bool isFree = std::ranges::all_of(_hits, [&](const Hit& hit) { return isCar(hit.collider); });
     const Vec3 velocity = car->CurrentVelocity();
     return isFree && (Model()->type.get() == NPCType::Policeman || dot(velocity, velocity) > touchingSpeed);
 }

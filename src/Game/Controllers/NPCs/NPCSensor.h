@@ -30,7 +30,8 @@ public:
     ModelPtr<NPC> Model() const override;
 
     // Metres within which he notices a touch. Hidden players are found from farther away by those who saw them hide.
-    float collideDistance = 1, collideDistanceHidden = 1.5f, carCollideDistance = 3;
+    float collideDistance = 1, collideDistanceHidden = 1.5f;
+    float carCollideDistance = 3, carTouchDistance = 0.35f; // from its middle, and from its sides
 
     bool IsSensorActive() const { return _isSensorActive; }
     void ActivateSensor();
@@ -54,6 +55,7 @@ protected:
     void onTriggerLeft(Collider& other) override;
 
 private:
+    Vec3 LookDirection() const;
     bool IsInVisibilityCone(Vec3 point) const;
     bool UpdatePlayerSeeing(bool sawBefore, bool& seesThrough) const;
     bool UpdatePlayerColliding(bool isSeeingPlayer) const;
@@ -83,6 +85,7 @@ private:
     std::vector<RayBatch::Query> _raycastQueries;
     std::vector<ModelPtr<nightlatch::Model>> _seeModelsTemp;
     mutable std::vector<Hit> _hits;
+    mutable std::vector<Ref<Collider>> _touched;
 };
 
 } // namespace nightlatch

@@ -2,6 +2,7 @@
 
 #include "Data/World/Openable.h"
 #include "Game/Controllers/NPCs/NPCController.h"
+#include "Game/Controllers/NPCs/NPCNavigationController.h"
 #include "Game/Controllers/NPCs/NPCSensor.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "engine/physics/collider.h"
@@ -27,6 +28,27 @@ void OpenableNPCOpener::LockDoors()
         model->isLocked.set(true);
 }
 
+/// Who only walks past a locked door leaves it alone.
+bool OpenableNPCOpener::IsOnHisWay(const Collider& probe) const
+{
+    const IOpenableController* const door = Openable();
+    const auto model = door->PropertyModel().get();
+    const auto* const npc = probe.object().findAbove<NPCController>();
+    if (!npc || !model || !model->isLocked.get())
+        return true;
+    const auto side = [this](Vec3 place) { return dot(place - object().position(), object().forward()) > 0; };
+    return side(npc->object().position()) != side(npc->Agent().Destination());
+}
+
+void OpenableNPCOpener::onTriggerStayed(Collider& other)
+{
+    IOpenableController* const door = Openable();
+    if (other.object().tag == "NPCOpenable" && door && !_isOpen && IsOnHisWay(other)) {
+        _isOpen = true;
+        door->OpenDoors(false);
+    }
+}
+
 void OpenableNPCOpener::onTriggerEntered(Collider& other)
 {
     IOpenableController* const door = Openable();
@@ -39,7 +61,7 @@ void OpenableNPCOpener::onTriggerEntered(Collider& other)
         if (const auto* const npc = other.object().findAbove<NPCController>())
             npc->Senses().ForceOneShotVisibility(*interactable); // whoever walks into an open door notices it
     }
-    door->OpenDoors(false);
+    onTriggerStayed(other);
 }
 
 void OpenableNPCOpener::onTriggerLeft(Collider& other)
@@ -52,7 +74,8 @@ void OpenableNPCOpener::onTriggerLeft(Collider& other)
     auto* const interactable = door->object().find<IInteractable>();
     if (std::exchange(_wasSensorable, false) && interactable)
         interactable->MakeSensorable();
-    door->CloseDoors(false);
+    if (std::exchange(_isOpen, false))
+        door->CloseDoors(false);
 }
 
 } // namespace nightlatch

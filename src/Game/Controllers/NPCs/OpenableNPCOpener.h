@@ -21,16 +21,18 @@ public:
 
 protected:
     void onTriggerEntered(Collider& other) override;
+    void onTriggerStayed(Collider& other) override;
     void onTriggerLeft(Collider& other) override;
 
 private:
     IOpenableController* Openable() const;
+    bool IsOnHisWay(const Collider& probe) const;
 
     Ref<IOpenableController> openable;
     Ref<Object> inside, outside; // stand on either side
     bool closeAfterPlayer = false;
     int _npcInside = 0;
-    bool _wasSensorable = false;
+    bool _isOpen = false, _wasSensorable = false;
 };
 
 } // namespace nightlatch

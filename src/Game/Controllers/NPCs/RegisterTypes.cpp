@@ -30,7 +30,7 @@ void RegisterNPCControllers(Types& types)
     nodes.add<CallPolice, EmitOneShotNoise, SingleAlertTrigger, TriggerConstantSeeingPlayer>();
     nodes.add<UpdateLastSeenPlayerPosition, PolicemanBackToCar, PedestrianRunOverToast>();
     nodes.add<SetAnimationState, SetHouseTransitioning, SetIconOverride, SetNavigationEnabled, SetNPCLeftHouse>();
-    nodes.add<SetRunning, SetVisualAlert, SuspiciousNoiseInterrupter>();
+    nodes.add<SetRunning, SetVisualAlert, SuspiciousNoiseInterrupter, FacePlayer>();
 }
 
 } // namespace nightlatch

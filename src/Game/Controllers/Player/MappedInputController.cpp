@@ -6,10 +6,7 @@
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Variables/Global.h"
 #include "Game/Controllers/Player/ControllerInputProvider.h"
-#include "engine/core/runtime.h"
 #include "engine/input/actions.h"
-#include "engine/input/input.h"
-#include "engine/scene/object.h"
 
 namespace nightlatch {
 
@@ -29,7 +26,7 @@ Property<PlayerMovementState>& State()
 void MappedInputController::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.authored(NAMED(controllerInputProvider, touchControls, keyHints));
+    d.authored(NAMED(controllerInputProvider));
 }
 
 void MappedInputController::onCreated()
@@ -40,10 +37,6 @@ void MappedInputController::onCreated()
 
 void MappedInputController::onStarted()
 {
-    if (touchControls)
-        touchControls->setActive(the<Input>().isMobile);
-    if (keyHints)
-        keyHints->setActive(!the<Input>().isMobile);
     InputPlayer* const player = input->player();
     if (!player)
         return;

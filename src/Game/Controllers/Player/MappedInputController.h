@@ -30,7 +30,6 @@ private:
     Inject<ISavegameManager> savegameManager;
 
     Ref<ControllerInputProvider> controllerInputProvider; // the one beside it, if none is authored
-    Ref<Object> touchControls, keyHints;                  // shown to those who play with fingers, or with keys
     float _recentMoveValue = 0;
     bool _shouldStopSprint = false;
 };

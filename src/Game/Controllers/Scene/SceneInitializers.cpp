@@ -23,6 +23,7 @@ Task<Ref<ICarController>> SpawnCar(const Owner&, IPrefabSpawner& spawner, ModelP
     const Ref<ICarController> controller = co_await spawner.Spawn<ICarController>(car->prefab.guid, place.get());
     if (!controller)
         throw std::runtime_error(car->prefab.guid + " is no car");
+    controller->object().setParent(nullptr); // it will drive away
     controller->Bind(*car);
     if (auto* const body = controller->object().find<RigidBody>())
         body->setKinematic(true);

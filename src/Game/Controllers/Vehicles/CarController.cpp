@@ -62,7 +62,7 @@ void CarController::describe(Description& d)
     d.mark(AutoSceneBind(this));
     d.authored(
         NAMED(wheelController, virtualCamera, cameraAnchor, playerExitPoint, lightsObject, footprint, inputProvider));
-    d.authored(NAMED(walkingKeys, drivingKeys, engineAudio, breakAudio));
+    d.authored(NAMED(engineAudio, breakAudio));
     d.authored(NAMED(cameraSensitivity, cameraHorizontalLimit, cameraVerticalLimit));
     d.runtime(NAMED(lightsState, _cameraRotation, _engineBlend, _isBraking));
     d.computed<&CarController::CurrentVelocity>();
@@ -176,16 +176,6 @@ Vec3 CarController::FindExit() const
     return playerExitPoint->position();
 }
 
-void CarController::ShowKeys(bool areForDriving)
-{
-    const Ref<Object>& before = areForDriving ? walkingKeys : drivingKeys;
-    const Ref<Object>& now = areForDriving ? drivingKeys : walkingKeys;
-    if (!before || !now || !before->isActive())
-        return;
-    before->setActive(false);
-    now->setActive(true);
-}
-
 void CarController::OnEnter()
 {
     SetUpright();
@@ -199,7 +189,6 @@ void CarController::OnEnter()
         footprint->setEnabled(false);
     _cameraRotation = {};
     _isEntered = true;
-    ShowKeys(true);
     if (playerController)
         playerController->object().setActive(false);
     ShowBlip(_blip, false);
@@ -220,7 +209,6 @@ void CarController::OnExit()
     if (footprint)
         footprint->setEnabled(true);
     _isEntered = false;
-    ShowKeys(false);
     if (playerController) {
         playerController->object().setActive(true);
         if (playerExitPoint) {

@@ -60,7 +60,6 @@ private:
     void OnExit();
     void SetUpright();
     Vec3 FindExit() const;
-    void ShowKeys(bool areForDriving);
     void Look();
     void UpdateEngineSound();
     void UpdateBrakeSound();
@@ -77,8 +76,7 @@ private:
     Ref<WheelController> wheelController;
     Ref<VirtualCamera> virtualCamera;
     Ref<Object> cameraAnchor, playerExitPoint, lightsObject;
-    Ref<Object> walkingKeys, drivingKeys; // which keys do what, for those who play with keys
-    Ref<Component> footprint;             // cuts it out of the ground for those who walk, while it is parked
+    Ref<Component> footprint; // cuts it out of the ground for those who walk, while it is parked
     Ref<MappedCarInputProvider> inputProvider;
     Ref<AudioSource> engineAudio, breakAudio;
     float cameraSensitivity = 0.3f;

@@ -1,18 +1,31 @@
 #include "Game/Controllers/Vehicles/CarNavigation.h"
 
-#include "engine/core/describe.h"
+#include "Data/Utility/LayerHelper.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/navigation/agent.h"
-#include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
+
+#include <algorithm>
 
 namespace nightlatch {
+
+namespace {
+
+constexpr float Nose = 2.2f, WheelBase = 2.64f;        // metres
+constexpr float Width = 1.4f;                          // of the road that it looks at: parked cars are close
+constexpr float Braking = 6;                           // metres a second squared
+constexpr float SteeringSpeed = 90, MostSteering = 35; // degrees, the first in a second
+constexpr LayerMask InTheWay = (LayerHelper::PoliceCarLinecastMask & ~maskOf(LayerHelper::NPColliderLayer)) |
+                               maskOf(LayerHelper::IgnoreRaycast); // the player, on foot
+
+} // namespace
 
 void CarNavigation::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(_collider, cutter));
-    d.runtime(NAMED(_isMoving, _stuckTime, _arrivals));
+    d.authored(NAMED(_collider, cutter, wheels, wheelRadius, DestinationReached));
+    d.runtime(NAMED(_isMoving, _stuckTime, _blockedTime));
     d.operation<&CarNavigation::MoveTo>();
     d.operation<&CarNavigation::Warp>();
 }
@@ -23,12 +36,16 @@ void CarNavigation::onCreated()
         _navigationAI = find<NavigationAgent>();
 }
 
-void CarNavigation::SetSolid(bool isSolid)
+void CarNavigation::SetParked(bool isParked)
 {
     if (_collider)
-        _collider->setEnabled(isSolid);
+        _collider->setEnabled(isParked);
     if (cutter)
-        cutter->setEnabled(isSolid);
+        cutter->setEnabled(isParked);
+    _navigationAI->isStopped = isParked;
+    _isMoving = !isParked;
+    _isStopping = false;
+    _stuckTime = _blockedTime = 0;
 }
 
 void CarNavigation::Warp(Vec3 position)
@@ -38,12 +55,32 @@ void CarNavigation::Warp(Vec3 position)
 
 void CarNavigation::MoveTo(Vec3 destination)
 {
-    SetSolid(false);
+    SetParked(false);
     _navigationAI->setDestination(destination);
-    _navigationAI->isStopped = false;
     _navigationAI->canMove = true;
-    _isMoving = true;
-    _stuckTime = 0;
+}
+
+void CarNavigation::ForceReachHere()
+{
+    _isMoving = false;
+    _isStopping = _navigationAI->isStopped = true;
+    Settle();
+}
+
+/// Nobody gets out before it stands.
+void CarNavigation::Settle()
+{
+    if (!_isStopping || length(_navigationAI->velocity()) > 0.3f)
+        return;
+    SetParked(true);
+    DestinationReached.invoke();
+}
+
+void CarNavigation::ForceStop()
+{
+    _navigationAI->isStopped = true;
+    _navigationAI->canMove = false;
+    _isMoving = _isStopping = false;
 }
 
 bool CarNavigation::HasArrived()
@@ -58,26 +95,49 @@ bool CarNavigation::HasArrived()
     return _stuckTime > 1;
 }
 
+/// As far as it needs to stop.
+bool CarNavigation::IsBlocked()
+{
+    const float speed = length(_navigationAI->velocity()), far = 0.5f + speed * speed / (2 * Braking);
+    const Vec3 nose = object().position() + Vec3::up * 0.95f + object().forward() * (Nose + Width / 2);
+    for (float ahead = 0; ahead < far; ahead += Width) {
+        overlapSphere(nose + object().forward() * ahead, Width / 2, _ahead, InTheWay, Triggers::Ignore);
+        const bool isFree = std::ranges::all_of(_ahead, [this](const Ref<Collider>& collider) {
+            const Object& thing = collider->object();
+            return thing.isBelow(object()) || (Rammed && thing.isBelow(*Rammed));
+        });
+        if (!isFree)
+            return true;
+    }
+    return false;
+}
+
 void CarNavigation::onUpdate()
 {
-    if (_isMoving && HasArrived())
+    const float seconds = the<Frame>().seconds();
+    TurnWheels(seconds);
+    Settle();
+    if (!_isMoving)
+        return;
+    _navigationAI->isStopped = IsBlocked();
+    _blockedTime = _navigationAI->isStopped ? _blockedTime + seconds : 0;
+    if (HasArrived())
         ForceReachHere();
 }
 
-void CarNavigation::ForceReachHere()
+void CarNavigation::TurnWheels(float seconds)
 {
-    SetSolid(true);
-    _navigationAI->isStopped = true;
-    _isMoving = false;
-    ++_arrivals;
-    DestinationReached.raise();
-}
-
-void CarNavigation::ForceStop()
-{
-    _navigationAI->isStopped = true;
-    _navigationAI->canMove = false;
-    _isMoving = false;
+    const float way = length(_navigationAI->velocity()) * seconds, heading = eulerOf(object().rotation()).y;
+    const float turned = std::remainder(heading - std::exchange(_heading, heading), 360.f);
+    if (way < 1e-4f)
+        return;
+    _rolled = std::fmod(_rolled + toDegrees(way / wheelRadius), 360.f);
+    const float wanted = toDegrees(std::atan(toRadians(turned) * WheelBase / way));
+    const float change = SteeringSpeed * seconds;
+    _steered = clamp(_steered + clamp(wanted - _steered, -change, change), -MostSteering, MostSteering);
+    for (std::size_t i = 0; i < wheels.size(); ++i)
+        if (wheels[i])
+            wheels[i]->setLocalRotation(Quat::euler({0, i < 2 ? _steered : 0, 0}) * Quat::euler({_rolled, 0, 0}));
 }
 
 } // namespace nightlatch

@@ -1,27 +1,29 @@
 #pragma once
 
-#include "Utils/Engine.h"
-#include "engine/core/event.h"
-#include "engine/core/values.h"
-#include "engine/scene/component.h"
+#include "Game/Interfaces/World/INavigationController.h"
+#include "engine/physics/collider.h"
+
+#include <vector>
 
 namespace engine {
-class Collider;
 class NavigationAgent;
-} // namespace engine
+}
 
 namespace nightlatch {
 
-/// Drives a car along the road graph and tells when it is there. While it drives, it is not solid.
-class CarNavigation final : public Component
+/// Drives a car along the road graph and tells when it is there. It stops for what stands in its way.
+class CarNavigation final : public Component, public INavigationController
 {
 public:
-    Event<> DestinationReached;
-
-    void Warp(Vec3 position);
-    void MoveTo(Vec3 destination);
-    void ForceReachHere();
+    void Warp(Vec3 position) override;
+    void MoveTo(Vec3 destination) override;
+    void ForceReachHere() override;
     void ForceStop();
+
+    /// Seconds since something has been in its way; 0 on a free road.
+    float BlockedTime() const { return _blockedTime; }
+    /// It does not stop for this one.
+    Ref<Object> Rammed;
 
     void describe(Description& d);
 
@@ -31,14 +33,23 @@ protected:
 
 private:
     bool HasArrived();
-    void SetSolid(bool isSolid);
+    void Settle();
+    bool IsBlocked();
+    void SetParked(bool isParked);
+    void TurnWheels(float seconds);
 
+    // Only while it is parked; there may be none of these.
     Ref<Collider> _collider;
     Ref<Component> cutter;
+
     Ref<NavigationAgent> _navigationAI;
-    bool _isMoving = false;
-    float _stuckTime = 0;
-    int _arrivals = 0;
+    std::vector<Ref<Object>> wheels; // the two in front first
+    float wheelRadius = 0.34f;
+
+    bool _isMoving = false, _isStopping = false;
+    float _stuckTime = 0, _blockedTime = 0;
+    float _rolled = 0, _steered = 0, _heading = 0; // degrees
+    std::vector<Ref<Collider>> _ahead;
 };
 
 } // namespace nightlatch

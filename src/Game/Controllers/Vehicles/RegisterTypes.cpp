@@ -4,6 +4,7 @@
 #include "Game/Controllers/Vehicles/CarInteractableController.h"
 #include "Game/Controllers/Vehicles/CarNavigation.h"
 #include "Game/Controllers/Vehicles/MappedCarInputProvider.h"
+#include "Game/Controllers/Vehicles/PoliceCarController.h"
 #include "Game/Controllers/Vehicles/WheelController.h"
 #include "engine/core/types.h"
 
@@ -12,6 +13,7 @@ namespace nightlatch {
 void RegisterVehicleControllers(Types& types)
 {
     types.add<WheelController, CarController, MappedCarInputProvider, CarInteractableController, CarNavigation>();
+    types.add<PoliceCarController>();
 }
 
 } // namespace nightlatch

@@ -1,11 +1,13 @@
 #include "Game/Managers/Interactions/InteractionManager.h"
 
 #include "Architecture/States/Binding.h"
+#include "Data/Interactions/InteractionName.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Variables/Global.h"
 #include "Database/Model.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
 #include "Utils/Logger.h"
 
 #include <limits>
@@ -86,9 +88,14 @@ void InteractionManager::Interact()
         return;
     const auto interactables = _interactables.items(); // what is done with one may change the list
     for (const Ref<IInteractable>& interactable : interactables) {
-        if (!interactable || !interactable->IsEnabled() ||
-            interactable->GetInteractionInfo().state != InteractionState::Enabled)
+        if (!interactable || !interactable->IsEnabled())
             continue;
+        const InteractionInfo info = interactable->GetInteractionInfo();
+        if (info.state != InteractionState::Enabled) {
+            if (info.description == InteractionName::DropItemFirst)
+                _toastsManager->Warning(info.description);
+            continue;
+        }
         const std::string name = ClassNameOf(*interactable);
         try {
             interactable->OnInteract();

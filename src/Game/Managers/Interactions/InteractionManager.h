@@ -2,8 +2,11 @@
 
 #include "Architecture/States/ILifetime.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
+#include "engine/core/inject.h"
 
 namespace nightlatch {
+
+class IToastsManager;
 
 /// Stands between the player's aim and the things of the world. What he taps reaches every one that he aims at and that
 /// can be used; the prompt is of the first.
@@ -39,6 +42,7 @@ public:
     void describe(Description& d);
 
 private:
+    Inject<IToastsManager> _toastsManager;
     PropertyList<Ref<IInteractable>> _registered, _interactables;
     Property<InteractionInfo> _currentInfo;
     std::function<void()> _onHideInfo; // of the present prompt

@@ -2,6 +2,7 @@
 
 #include "Architecture/States/Binding.h"
 #include "Data/World/City.h"
+#include "Database/DB.h"
 
 namespace nightlatch {
 
@@ -10,6 +11,13 @@ void CityManager::describe(Description& d)
     Component::describe(d);
     d.mark(AutoSceneBind(this));
     d.authored(NAMED(city, isPawnShop));
+}
+
+/// The player's own, which remembers him.
+ModelPtr<City> CityManager::CurrentCity() const
+{
+    const ModelPtr<City> authored = city.Model();
+    return authored ? ModelExtensions::Runtime(*authored) : nullptr;
 }
 
 } // namespace nightlatch

@@ -13,7 +13,7 @@ public:
     ModelReference<City> city;
     bool isPawnShop = false;
 
-    ModelPtr<City> CurrentCity() const override { return city.Model(); }
+    ModelPtr<City> CurrentCity() const override;
     bool IsPawnShop() const override { return isPawnShop; }
 
     void describe(Description& d);

@@ -57,6 +57,7 @@ void HouseManager::OnHouseEnter(const HouseAreaEnterSignal& signal)
     if (!signal.house)
         return;
     House& house = *signal.house;
+    _unloadedHouses.erase(house.Id());
     if (_analytics)
         _analytics->Custom(AnalyticsEnums::HouseEntered, {{ParametersName::IntValue1, house.displayNumber.get()}});
 
@@ -88,9 +89,17 @@ void HouseManager::OnHouseUnloaded(const HouseAreaUnLoadedSignal& signal)
         logWarning("NOT FOUND NPCS IN HOUSE: " + (signal.house ? signal.house->name.get() : ""));
         return;
     }
-    for (const ModelPtr<NPC>& tenant : GetNPCs(*signal.house))
-        if (tenant->alertnessLevel.get() == NPCAlertnessLevel::None)
-            _npcManager->Clean(*tenant);
+    _unloadedHouses.insert(signal.house->Id());
+    CleanCalmTenants();
+}
+
+/// Whoever is still excited stays until he has calmed down.
+void HouseManager::CleanCalmTenants()
+{
+    for (const std::string& house : _unloadedHouses)
+        for (const ModelPtr<NPC>& tenant : _initializations[house])
+            if (tenant->alertnessLevel.get() == NPCAlertnessLevel::None)
+                _npcManager->Clean(*tenant);
 }
 
 // -------------------------------------------------------------------------------------------------------- tenants
@@ -130,6 +139,7 @@ void HouseManager::CheckTenantHours()
     for (const Ref<INPCController>& somebody : people)
         if (somebody)
             CheckTenantHours(*somebody, now);
+    CleanCalmTenants();
 }
 
 void HouseManager::CheckTenantHours(INPCController& tenant, DateTime now)

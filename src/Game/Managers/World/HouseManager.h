@@ -8,6 +8,7 @@
 #include "engine/core/inject.h"
 
 #include <map>
+#include <set>
 #include <string>
 
 namespace engine {
@@ -47,6 +48,7 @@ private:
     void OnHouseUnloaded(const HouseAreaUnLoadedSignal& signal);
     const std::vector<ModelPtr<NPC>>& EnsureTenants(House& house);
 
+    void CleanCalmTenants();
     void CheckTenantHours();
     void CheckTenantHours(INPCController& tenant, DateTime now);
 
@@ -58,6 +60,7 @@ private:
 
     Property<ModelPtr<House>> _enteredHouse;
     std::map<std::string, std::vector<ModelPtr<NPC>>> _initializations; // the tenants in this visit, by the house's id
+    std::set<std::string> _unloadedHouses; // by their ids: nobody can live in these
     Subscriptions _tenantHoursTimer;
 };
 

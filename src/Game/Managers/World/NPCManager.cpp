@@ -71,6 +71,7 @@ INPCController& NPCManager::Spawn(NPC& npc, const AssetReference& look, Vec3 pos
         object.destroy();
         throw std::logic_error("NPCControllerBase is nobody");
     }
+    object.name = npc.name.get();
     controller->Bind(npc);
     controller->Warp(position);
     controller->SetVisual(look);

@@ -167,13 +167,15 @@ void PoliceManager::PoliceArrived()
     if (!farthest)
         return giveUp();
 
-    const auto arrive = [this, giveUp, position = farthest->object().position()](Object& object) {
+    const auto arrive = [this, giveUp, position = farthest->object().position(),
+                         rotation = farthest->object().rotation()](Object& object) {
         auto* const car = object.find<IPoliceCarController>();
         if (!car) {
             object.destroy(); // rather than leave it in the street
             return giveUp();
         }
         _activeCar.set(car);
+        object.setRotation(rotation);
         car->WarpTo(position);
         state().set(PoliceState::Driving);
         SendPoliceToCrimeScene();

@@ -1,9 +1,21 @@
 #include "Game/UI/HUD/RegisterTypes.h"
 
+#include "Game/UI/HUD/EnergyInfoHandler.h"
+#include "Game/UI/HUD/EnergyViews.h"
+#include "Game/UI/HUD/EstateViews.h"
 #include "Game/UI/HUD/FloatingText.h"
+#include "Game/UI/HUD/HUDButtonBase.h"
+#include "Game/UI/HUD/HUDMissionTracker.h"
+#include "Game/UI/HUD/HUDOpeners.h"
+#include "Game/UI/HUD/HUDQuickSlotContainer.h"
+#include "Game/UI/HUD/HudViews.h"
+#include "Game/UI/HUD/InteractionInfoHandlers.h"
+#include "Game/UI/HUD/KeyHint.h"
 #include "Game/UI/HUD/MinimapAlertIndicatorHandler.h"
 #include "Game/UI/HUD/NPCIndicators.h"
 #include "Game/UI/HUD/NoiseMeterHandler.h"
+#include "Game/UI/HUD/ResourceTexts.h"
+#include "Game/UI/HUD/SimpleWatchAdForReward.h"
 #include "Game/UI/HUD/TouchInputUIController.h"
 #include "Game/UI/HUD/WorldMarks.h"
 #include "engine/core/types.h"
@@ -12,9 +24,15 @@ namespace nightlatch {
 
 void RegisterHUDViews(engine::Types& types)
 {
-    types.add<TouchInputUIController, FloatingText>();
     types.add<NoiseMeterHandler, MinimapAlertIndicatorHandler, NPCAlertnessIndicatorHandler, NPCBlipHandler>();
     types.add<HidingSpotIndicatorHandler, InteractionIndicatorHandler, HousePlateNumberController>();
+    types.add<PremiumEstateHUDView, EstateGatePopup, RewardAdView>();
+    types.add<TouchInputUIController, HUDButtonBase, KeyHint, OnlyWithFingers>();
+    types.add<RequirementsInfoHandler, ValueInfoHandler, EnergyInfoHandler, FloatingNumber, FloatingText>();
+    types.add<HUDQuickSlotContainer, HUDQuickSlot, InventoryButtonHandler, SkillTreeOpener>();
+    types.add<TopLeftHudView, TopRightHudView, TimeHUDUpdater, AgilityEnergyUpdater, EnergyIconView>();
+    types.add<MoneyUIHandler, PlayerResourceAnimator, PrestigeValueAnimator, SkillPointsUpdater>();
+    types.add<HUDMissionTracker, HUDMissionTrackerEntry, HUDMissionTrackerEntryPool, SimpleWatchAdForReward>();
 }
 
 } // namespace nightlatch

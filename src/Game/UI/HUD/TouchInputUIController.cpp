@@ -4,61 +4,198 @@
 #include "Data/Interactions/InteractionName.h"
 #include "Data/Items/Item.h"
 #include "Data/Skills/Skill.h"
+#include "Data/Variables/Global.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
+#include "Game/Interfaces/Items/IItemController.h"
+#include "Game/Interfaces/Items/IItemManager.h"
+#include "Game/Interfaces/World/ICarController.h"
+#include "Game/Interfaces/World/ICarManager.h"
+#include "Game/UI/HUD/EnergyInfoHandler.h"
+#include "Game/UI/HUD/HUDButtonBase.h"
+#include "Game/UI/HUD/InteractionInfoHandlers.h"
+#include "engine/core/runtime.h"
 #include "engine/scene/object.h"
+#include "engine/text/texts.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "engine/ui/touch_controls.h"
 
 namespace nightlatch {
 
 namespace {
 
-/// What can be done, or what is missing to do it. It takes no skill to move a door that is not locked.
-std::string HintOf(const InteractionInfo& info)
+/// "Old Radio": English writes names of things so, other languages don't.
+std::string TitleOf(std::string name)
 {
-    const auto& needs = info.skillRequirement;
-    const ModelPtr<SkillTemplate> skill = needs ? needs->skill.Model() : nullptr;
-    const bool isUnlocked =
-        info.description == InteractionName::TapToOpen || info.description == InteractionName::TapToClose;
-    if (skill && !isUnlocked) {
-        if (!needs->skillRequirementMet)
-            return LocalizedThing(needs->learnText).SetParam("value", skill->SkillName());
-        const ModelPtr<Item> missing = !needs->usableItemRequirementMet     ? skill->UsableItem()
-                                       : !needs->requiredItemRequirementMet ? skill->RequiredItem()
-                                                                            : nullptr;
-        if (missing)
-            return LocalizedThing(needs->getText).SetParam("value", missing->displayName);
-    }
-    return info.description;
+    if (the<Texts>().language().code != "en")
+        return name;
+    for (std::size_t i = 0; i < name.size(); ++i)
+        if ((i == 0 || name[i - 1] == ' ') && name[i] >= 'a' && name[i] <= 'z')
+            name[i] = char(name[i] - 'a' + 'A');
+    return name;
+}
+
+/// A door that is not locked can be moved without the skill to open it, and any door can be broken.
+bool TakesSkill(const InteractionInfo& info)
+{
+    return info.skillRequirement && info.description != InteractionName::TapToOpen &&
+           info.description != InteractionName::TapToClose && info.description != InteractionName::TapToBreak;
+}
+
+bool HasEnergy(SkillCategory category)
+{
+    return category == SkillCategory::Agility || category == SkillCategory::SafeCracking;
 }
 
 } // namespace
 
+void TouchInputUIController::InteractionIconSprite::describe(Description& d)
+{
+    d.authored(NAMED(icon, sprite));
+}
+
 void TouchInputUIController::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.authored(NAMED(interactionRaycastDot, interactionRaycastText, interactionTapInfo, interactionTapInfoText));
+    d.authored(NAMED(hudFoot, hudCar, footButtonFlashlight, footButtonCrouch, footButtonSprint, footButtonDrop,
+                     carButtonLights, footQuickslotContainer, movementJoystick, hideToolHint));
+    d.authored(NAMED(interactionMainbuttonParent, interactionRaycastDot, interactionRaycastSign, interactionRaycastIcon,
+                     interactionSmallIcon, interactionCard, interactionRaycastText, interactionTapInfoText,
+                     interactionTapInfo, interactionTapBGSpendResource));
+    d.authored(NAMED(requirementsInfoHandler, valueInfoHandler, energyInfoHandler, premiumEstateHUDView,
+                     skillRequiremenetTop, skillRequiremenetMetTop, skillRequiremenetIcon, skillRequiremenetMetTopIcon,
+                     skillRequiremenetTopText, skillRequiremenetMetTopText));
+    d.authored(NAMED(interactionIcons, interactionSmallIcons, interactionRequirementIcons));
 }
+
+// ------------------------------------------------------------------------------------------------------------ controls
 
 void TouchInputUIController::onStarted()
 {
-    if (interactionManager)
-        interactionManager->CurrentInfo().observe(*this,
-                                                  [this](const InteractionInfo& info) { UpdateInteractionView(info); });
-    else
-        UpdateInteractionView({});
+    Global().LightState.observe(*this, [this](bool isOn) {
+        footButtonFlashlight->SetIsOn(isOn);
+        carButtonLights->SetIsOn(isOn);
+    });
+    Global().PlayerMovementState.observe(*this, [this](PlayerMovementState state) {
+        footButtonCrouch->SetIsOn(state == PlayerMovementState::Crouching);
+        footButtonSprint->SetIsOn(state == PlayerMovementState::Sprinting);
+    });
+    Global().CurrentGameState.onChange(*this, [this](GameState) { OnPlayerStateChanged(); });
+    Global().PlayerState.observe(*this, [this](PlayerState) { OnPlayerStateChanged(); });
+    carManager->OccupiedCar().observe(*this, [this](const Ref<ICarController>& car) {
+        hudFoot->setActive(!car);
+        hudCar->setActive(bool(car));
+    });
+    itemManager->CurrentlyInUse().observe(*this, [this](const Ref<IItemController>&) { OnHandsChanged(); });
+    interactionManager->CurrentInfo().observe(*this,
+                                              [this](const InteractionInfo& info) { UpdateInteractionView(info); });
 }
+
+void TouchInputUIController::OnPlayerStateChanged()
+{
+    const PlayerState state = Global().PlayerState.get();
+    const bool isOut = state == PlayerState::Normal && Global().CurrentGameState.get() != GameState::Hideout;
+    for (const Ref<HUDButtonBase>& button : {footButtonSprint, footButtonCrouch, footButtonFlashlight})
+        button->SetShown(isOut);
+    movementJoystick->setActive(state == PlayerState::Normal || state == PlayerState::Driving);
+    OnHandsChanged();
+}
+
+void TouchInputUIController::OnHandsChanged()
+{
+    const Ref<IItemController>& held = itemManager->CurrentlyInUse().get();
+    const ModelPtr<Item> item = held ? held->Model() : nullptr;
+    const bool isTool = item && item->type.get() == ItemType::Tool, isLoot = item && !isTool;
+    footButtonDrop->SetShown(isLoot);
+    hideToolHint->setActive(isTool);
+    footQuickslotContainer->setActive(!isLoot && Global().PlayerState.get() == PlayerState::Normal);
+}
+
+// -------------------------------------------------------------------------------------------------------------- prompt
 
 void TouchInputUIController::UpdateInteractionView(const InteractionInfo& info)
 {
     const bool isAny = info.state != InteractionState::None;
-    interactionRaycastDot->setActive(!isAny);
-    const std::string name = isAny ? info.caption.GetLocalizedString() : "";
+    interactionMainbuttonParent->Button().setInteractable(info.state != InteractionState::Disabled);
+    interactionMainbuttonParent->Button().setVisible(isAny);
+    interactionMainbuttonParent->SetIsOn(info.state == InteractionState::Enabled);
+
+    const Sprite icon = isAny ? GetInteractionSprite(info.icon) : Sprite();
+    interactionRaycastDot->setActive(!icon);
+    interactionRaycastSign->setActive(bool(icon));
+    interactionRaycastIcon->sprite = icon;
+    if (const Sprite small = isAny ? GetInteractionSmallSprite(info.icon) : Sprite())
+        interactionSmallIcon->sprite = small;
+
+    const std::string name = isAny ? TitleOf(info.caption) : "";
     interactionRaycastText->text = name;
     interactionRaycastText->object().setActive(!name.empty());
 
-    const std::string hint = isAny ? HintOf(info) : "";
+    const SkillRequirement* const requirement = isAny && TakesSkill(info) ? &*info.skillRequirement : nullptr;
+    const bool isEstate = isAny && info.description == InteractionName::TapToEnterPremiumEstate;
+    const std::string hint = isAny && info.description != InteractionName::None ? std::string(info.description) : "";
     interactionTapInfoText->text = hint;
-    interactionTapInfo->setActive(!name.empty() || !hint.empty());
+    interactionTapInfo->setActive(!hint.empty());
+    interactionTapBGSpendResource->setActive(isEstate);
+    premiumEstateHUDView->setActive(isEstate);
+    ShowSkillRequirement(requirement, info.icon);
+
+    const bool hasValue = isAny && info.valueInfo;
+    valueInfoHandler->object().setActive(hasValue);
+    if (hasValue)
+        valueInfoHandler->Bind(*info.valueInfo);
+    interactionCard->setActive(!name.empty() || !hint.empty() || requirement || hasValue);
+}
+
+void TouchInputUIController::ShowSkillRequirement(const SkillRequirement* requirement, InteractionIcon icon)
+{
+    const ModelPtr<SkillTemplate> skill = requirement ? requirement->skill.Model() : nullptr;
+    const bool isMet = skill && requirement->skillRequirementMet && requirement->usableItemRequirementMet &&
+                       requirement->requiredItemRequirementMet;
+    const bool takesEnergy = isMet && HasEnergy(skill->Category());
+    skillRequiremenetTop->setActive(skill && !isMet);
+    skillRequiremenetMetTop->setActive(isMet);
+    requirementsInfoHandler->object().setActive(skill && !isMet);
+    energyInfoHandler->object().setActive(takesEnergy);
+    if (!skill)
+        return;
+
+    requirementsInfoHandler->Bind(*requirement);
+    skillRequiremenetTopText->text = skillRequiremenetMetTopText->text = skill->SkillName();
+    if (const Sprite sprite = GetInteractionRequirementSprite(icon))
+        skillRequiremenetIcon->sprite = skillRequiremenetMetTopIcon->sprite = sprite;
+    if (!isMet)
+        interactionTapInfo->setActive(false);
+    if (takesEnergy) {
+        interactionTapBGSpendResource->setActive(true);
+        energyInfoHandler->Bind(skill->Category(), false, skill->startLevel);
+    }
+}
+
+Sprite TouchInputUIController::GetInteractionSprite(InteractionIcon icon) const
+{
+    for (const InteractionIconSprite& known : interactionIcons)
+        if (known.icon == icon)
+            return known.sprite;
+    return {};
+}
+
+Sprite TouchInputUIController::LastOf(const Icons& icons, InteractionIcon icon)
+{
+    Sprite found;
+    for (const InteractionIconSprite& known : icons)
+        if (known.icon == icon || (!found && known.icon == InteractionIcon::None))
+            found = known.sprite;
+    return found;
+}
+
+Sprite TouchInputUIController::GetInteractionSmallSprite(InteractionIcon icon) const
+{
+    return LastOf(interactionSmallIcons, icon);
+}
+Sprite TouchInputUIController::GetInteractionRequirementSprite(InteractionIcon icon) const
+{
+    return LastOf(interactionRequirementIcons, icon);
 }
 
 } // namespace nightlatch

@@ -20,8 +20,7 @@ void CitySummaryPopup::describe(Description& d)
 void CitySummaryPopup::LateStart()
 {
     _isFilled = true;
-    for (const ModelPtr<SummaryEntry>& entry : summaryManager->Entries())
-        viewPool->Rent(*this, entry);
+    viewPool->Show(*this, summaryManager->Entries());
     TotalValue.set(summaryManager->SumValue());
     TotalXP.set(summaryManager->SumXP());
     StealthRating.set(summaryManager->GetStealthRating());

@@ -14,17 +14,10 @@ class ISummaryManager;
 /// A row of the summary: its Binders show the entry.
 class SummaryEntryView final : public View<SummaryEntry>
 {
-public:
-    void describe(Description& d) { View::describe(d); }
-
-protected:
-    void ModelBound(const ModelPtr<SummaryEntry>&) override {}
 };
 
 class SummaryEntryViewPool final : public ViewPool<SummaryEntryView, SummaryEntry>
 {
-public:
-    void describe(Description& d) { ElementPool::describe(d); }
 };
 
 /// What the night has brought, and how well it was done. Once it is closed the record of the night is forgotten.

@@ -8,14 +8,22 @@
 #include "Database/LocalizedThing.h"
 #include "Game/Controllers/NPCs/NPCController.h"
 #include "Game/Controllers/NPCs/NPCNavigationController.h"
+#include "Game/Interfaces/Player/IPlayerController.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Interfaces/World/IAlertManager.h"
 #include "Game/Interfaces/World/INoiseManager.h"
 #include "Game/Interfaces/World/IPoliceCarController.h"
 #include "Game/Interfaces/World/IPoliceManager.h"
-#include "engine/scene/object.h"
+#include "engine/scene/motions.h"
 
 namespace nightlatch {
+
+namespace {
+
+constexpr float himself = 0.1f;  // metres: what sounds here is his own voice
+constexpr float turnTime = 0.4f; // seconds
+
+} // namespace
 
 void CallPolice::OnStart()
 {
@@ -50,6 +58,14 @@ void UpdateLastSeenPlayerPosition::OnStart()
 {
     if (policeManager)
         policeManager->UpdateLastSeenPlayerPosition();
+}
+
+void FacePlayer::OnStart()
+{
+    Object& body = Controller().object();
+    const Vec3 way = playerController ? playerController->GetGroundPosition() - body.position() : Vec3();
+    if (length(Vec3{way.x, 0, way.z}) > himself)
+        tween(Controller(), toRotation(body, Quat::look({way.x, 0, way.z})), turnTime);
 }
 
 void PolicemanBackToCar::MarkReady(bool isReady)
@@ -149,7 +165,7 @@ void SuspiciousNoiseInterrupter::describe(Description& d)
 
 bool SuspiciousNoiseInterrupter::FilterSignal(const NPCHearSuspiciousNoiseSignal& signal)
 {
-    if (signal.npc != Controller().Model())
+    if (signal.npc != Controller().Model() || length(signal.position - Controller().object().position()) < himself)
         return false;
     noisePosition.SetValue(signal.searchPosition);
     loudness.SetValue(signal.noise ? signal.noise->loudness.get() : NoiseLoudness::None);

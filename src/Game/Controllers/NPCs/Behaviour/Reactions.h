@@ -11,6 +11,7 @@ namespace nightlatch {
 
 class IAlertManager;
 class INoiseManager;
+class IPlayerController;
 class IPoliceManager;
 class IToastsManager;
 class NPCConfiguration;
@@ -18,6 +19,7 @@ class NPCConfiguration;
 struct NPCDeed : NPCActionNode
 {
 protected:
+    bool IsDeed() const override { return true; }
     State OnUpdate() override { return State::Success; }
 };
 
@@ -70,6 +72,16 @@ struct UpdateLastSeenPlayerPosition final : PoliceDeed
 {
 protected:
     void OnStart() override;
+};
+
+/// Turns to him.
+struct FacePlayer final : NPCDeed
+{
+protected:
+    void OnStart() override;
+
+private:
+    InjectOptional<IPlayerController> playerController;
 };
 
 /// Sits in the car and waits for the others, until he is called off.

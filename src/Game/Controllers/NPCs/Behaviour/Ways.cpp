@@ -32,6 +32,7 @@ namespace {
 
 constexpr float unnoticed = 0.5f;       // metres that a destination may move before he looks for another way
 constexpr float mostRandomRange = 3;    // metres
+constexpr float inReach = 1;            // metres from a waypoint
 constexpr std::size_t searchMemory = 3; // waypoints
 
 constexpr const char* sleeper = "Sleeper";
@@ -248,7 +249,8 @@ void ProcessWaypoint::OnStart()
     _extension = npc.RecentWaypoint ? npc.RecentWaypoint->Extension() : nullptr;
     if (!_extension)
         return;
-    if (_extension->Occupier())
+    const bool isThere = length(npc.object().position() - npc.RecentWaypoint->object().position()) < inReach;
+    if (_extension->Occupier() || !isThere) // he has given up on his way
         _extension = nullptr;
     else
         _extension->Execute(npc);

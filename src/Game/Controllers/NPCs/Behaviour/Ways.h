@@ -90,6 +90,7 @@ public:
     void describe(Description& d);
 
 protected:
+    bool IsDeed() const override { return true; }
     void OnStart() override;
     State OnUpdate() override;
 
@@ -108,6 +109,7 @@ private:
 class ProcessWaypoint final : public NPCActionNode
 {
 protected:
+    bool IsDeed() const override { return true; }
     void OnStart() override;
     State OnUpdate() override;
     void OnStop() override;
@@ -132,6 +134,7 @@ public:
     void describe(Description& d);
 
 protected:
+    bool IsDeed() const override { return true; }
     void OnStart() override;
     State OnUpdate() override;
     void OnStop() override;

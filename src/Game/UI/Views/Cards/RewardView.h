@@ -31,7 +31,6 @@ class RewardsViewPool final : public ViewPool<RewardView, RewardTemplate>
 public:
     /// Experience, money and diamonds first, things last.
     void SortRewardViews();
-    void describe(Description& d) { ElementPool::describe(d); }
 };
 
 } // namespace nightlatch

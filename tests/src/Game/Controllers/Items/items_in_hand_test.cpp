@@ -95,7 +95,7 @@ TEST_F(ItemsInHand, WhatIsTakenIsInTheBackpackOnceAndCanBePutDownAtOnce)
     EXPECT_EQ(backpack.ItemsWeight().get(), 6);
 
     // Its object still flies into the backpack while another one comes out.
-    EXPECT_TRUE(backpack.DropFromInventory(*ring, Vec3(1, 0, 1), Quat(), true));
+    EXPECT_TRUE(backpack.DropFromInventory(*ring, Vec3{1, 0, 1}, Quat(), true));
     wait(0.6f);
     const auto left = the<Scenes>().all<ItemController>();
     ASSERT_EQ(left.size(), 1u);

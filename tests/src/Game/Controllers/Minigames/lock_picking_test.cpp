@@ -203,7 +203,7 @@ TEST_F(LockPicking, TheDialCountsTurnsAroundItsMiddle)
     };
     dial.onPointerDown(at(200, 100));
     for (int turn = 0; turn < 2; ++turn)
-        for (const Vec2 place : {Vec2(100, 200), Vec2(0, 100), Vec2(100, 0), Vec2(200, 100)})
+        for (const Vec2 place : {Vec2{100, 200}, Vec2{0, 100}, Vec2{100, 0}, Vec2{200, 100}})
             dial.onDrag(at(place.x, place.y));
     Wait(0.02f);
     dial.onDrag(at(100, 100)); // the very middle has no direction

@@ -7,6 +7,7 @@
 #include "Game/Controllers/Minimap/RegisterTypes.h"
 #include "Game/Managers/World/CarManager.h"
 #include "Game/Managers/World/MinimapManager.h"
+#include "Game/UI/HUD/RegisterTypes.h"
 #include "engine/render/camera.h"
 #include "engine/sprites/sprite_renderer.h"
 #include "engine/stage/stage.h"
@@ -24,6 +25,7 @@ struct MinimapOnScreen : Town
     {
         registerEngineTypes(types);
         RegisterMinimapControllers(types);
+        RegisterHUDViews(types);
         the<Camera>();
         the<Interface>();
         offer<MinimapConfiguration>();

@@ -246,10 +246,13 @@ TEST_F(AtHome, NoisesAreLookedInto)
     follow("tenant");
     player->WarpTo({0, 0, -5});
     wait(1);
-    bus.Fire(NPCHearSuspiciousNoiseSignal(make<NPC>(), {}, {}, {3, 0, 3}));
+    bus.Fire(NPCHearSuspiciousNoiseSignal(make<NPC>(), {}, {3, 0, 3}, {3, 0, 3}));
     wait(0.5f);
     EXPECT_EQ(npc->iconOverride.get(), NPCIconOverride::Default); // somebody else heard it
-    bus.Fire(NPCHearSuspiciousNoiseSignal(npc, {}, {}, {3, 0, 3}));
+    bus.Fire(NPCHearSuspiciousNoiseSignal(npc, {}, {}, {}));
+    wait(0.5f);
+    EXPECT_EQ(npc->iconOverride.get(), NPCIconOverride::Default); // his own voice
+    bus.Fire(NPCHearSuspiciousNoiseSignal(npc, {}, {3, 0, 3}, {3, 0, 3}));
     wait(2.5f);
     EXPECT_EQ(npc->iconOverride.get(), NPCIconOverride::Loudness);
     EXPECT_EQ(somebody->Agent().Destination().x, 3);

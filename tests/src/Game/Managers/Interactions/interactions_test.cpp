@@ -163,6 +163,13 @@ struct Offers final : Owner, IShopOfferManager
 {
     bool ShowOffers(const std::string& categoryName, bool) override { return shown = categoryName, true; }
     bool ShowOffers(const std::string&, const Owner&, std::function<void()>, bool) override { return false; }
+    ModelPtr<ShopOfferTemplate> GetPersonalizedOffer() const override { return nullptr; }
+    void PurchaseProduct(const std::string&) override {}
+    void ProcessOffer(const ModelPtr<ShopOfferTemplate>&, ShopOfferProcessStatus) override {}
+    std::vector<ModelPtr<ShopOfferTemplate>> BuildOffersListFromCategory(const ShopOfferCategory&) const override
+    {
+        return {};
+    }
     void describe(Description&) {}
     std::string shown;
 };

@@ -35,7 +35,7 @@ struct ViewBases : XGUITest
         Create(R"({ "name": "Notes", "components": { "Notes": {} }, "children": [
             { "name": "Title", "active": false, "components": { "Text": {}, "Binder": { "sourceMember": "title", "targetMember": "text" } } }] })");
     }
-    Object& window = *the<Scenes>().findPath("Canvas/Notes");
+    static Object& Window() { return *the<Scenes>().findPath("Canvas/Notes"); }
     std::string After(int frames)
     {
         while (frames-- > 0)
@@ -47,18 +47,18 @@ struct ViewBases : XGUITest
 TEST_F(ViewBases, AViewStartsAFrameLateAndHearsOfEachReturn)
 {
     EXPECT_EQ(After(1), "");
-    window.setActive(false);
-    window.setActive(true);
+    Window().setActive(false);
+    Window().setActive(true);
     EXPECT_EQ(After(3), "late enabled ") << "once, however often it was switched before";
-    window.setActive(false);
-    window.setActive(true);
+    Window().setActive(false);
+    Window().setActive(true);
     EXPECT_EQ(After(1), "enabled ");
 }
 
 TEST_F(ViewBases, ADestroyedViewDoesNotStart)
 {
     After(1);
-    window.destroyNow();
+    Window().destroyNow();
     EXPECT_EQ(After(3), "");
 }
 
@@ -66,7 +66,7 @@ TEST_F(ViewBases, WhatIsBelowReadsItsProperties)
 {
     After(2);
     EXPECT_EQ(At<Text>("Notes/Title").text, "Empty") << "also what is not seen yet";
-    window.find<Notes>()->title.set("Full");
+    Window().find<Notes>()->title.set("Full");
     EXPECT_EQ(At<Text>("Notes/Title").text, "Full");
 }
 

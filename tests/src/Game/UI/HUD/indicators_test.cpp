@@ -1,13 +1,19 @@
 #include "tests/src/Game/Managers/World/FakeRules.h"
 
+#include "Binder/RegisterTypes.h"
 #include "Configurations/MinimapConfiguration.h"
+#include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/NPCSignals.h"
 #include "Data/Variables/Global.h"
 #include "Data/World/House.h"
 #include "Data/World/Noise.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Interfaces/World/IAlertManager.h"
+#include "Game/Interfaces/World/IGateManager.h"
 #include "Game/Interfaces/World/IMinimapManager.h"
 #include "Game/Managers/World/UnseenMinimap.h"
+#include "Game/UI/HUD/EnergyInfoHandler.h"
+#include "Game/UI/HUD/EstateViews.h"
 #include "Game/UI/HUD/MinimapAlertIndicatorHandler.h"
 #include "Game/UI/HUD/NPCIndicators.h"
 #include "Game/UI/HUD/NoiseMeterHandler.h"
@@ -15,6 +21,7 @@
 #include "engine/stage/stage.h"
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
+#include "engine/ui/text.h"
 
 using namespace nightlatch;
 
@@ -48,12 +55,43 @@ struct FakeAlert final : Owner, IAlertManager
     void describe(Description&) {}
 };
 
+/// One pass opens the gates, and is gone.
+struct FakeGates final : Owner, IGateManager, IPremiumEstatePassManager
+{
+    int passes = 0;
+    Property<bool> opened;
+    const ReadOnlyProperty<bool>& GateOpened() const override { return opened; }
+    void OpenGates() override
+    {
+        if (passes > 0 && !opened.get())
+            --passes, opened.set(true);
+    }
+    void RegisterController(IGateController&) override {}
+    void UnregisterController(IGateController&) override {}
+    ModelPtr<Item> GetPassForCity(const City&) const override { return {}; }
+    int GetPassCountForCity(const City&) const override { return passes; }
+    bool HasPassFor(const City&) const override { return passes > 0; }
+    ModelPtr<Item> GetPassForCurrentCity() const override { return {}; }
+    int GetPassCountForCurrentCity() const override { return passes; }
+    int GetRequiredPassCountForCurrentCity() const override { return 1; }
+    bool HasPassForCurrentCity() const override { return passes > 0; }
+    void describe(Description&) {}
+};
+
+struct FakeToasts final : Owner, IToastsManager
+{
+    std::vector<ToastType> shown;
+    void Custom(const std::string&, ToastType type) override { shown.push_back(type); }
+    void describe(Description&) {}
+};
+
 struct Indicators : Town
 {
     Indicators()
     {
         registerEngineTypes(types);
         the<Interface>(); // with the names of colours
+        RegisterBinderTypes(types);
         RegisterHUDViews(types);
     }
     /// Made from content, and injected.
@@ -153,6 +191,50 @@ TEST_F(Indicators, ResidentsAreOnTheMapWhileThePlayerIsInTheirHouseOrTheyAreAlar
 
     object.destroyNow();
     EXPECT_FALSE(minimap.cone);
+}
+
+TEST_F(Indicators, AGateOpensForAPassAndTakesNoOtherOne)
+{
+    auto& gates = offer<FakeGates>();
+    auto& toasts = offer<FakeToasts>();
+    int numbers = 0;
+    spawner.templates["ui/hud/floating_number"] = [&](Object& object) {
+        ++numbers;
+        object.add<Text>();
+        object.add<FloatingNumber>();
+    };
+    auto& view = show<PremiumEstateHUDView>(
+        R"({ "name": "Canvas", "components": { "Canvas": {} }, "children": [{ "name": "Gate", "template": "ui/hud/gate" }] })");
+    const auto stateOf = [&] {
+        std::string shown;
+        for (const auto& panel : view.object().children().back()->children())
+            shown += panel->isActive() ? panel->name : "";
+        return shown;
+    };
+    const auto tap = [&] {
+        InteractionSignal signal;
+        signal.Type = InteractionType::Gate;
+        bus.Fire(signal);
+    };
+    tap();
+    EXPECT_EQ(stateOf(), "Checking");
+    wait(1);
+    EXPECT_EQ(stateOf(), "Denied");
+    EXPECT_EQ(toasts.shown, (std::vector{ToastType::Error, ToastType::Info}));
+
+    gates.passes = 2;
+    view.Bind();
+    tap();
+    gates.OpenGates(); // the rules hear of the tap too, and are quicker
+    wait(1);
+    EXPECT_EQ(stateOf(), "Granted");
+    EXPECT_EQ(numbers, 1);
+    tap();
+    wait(1);
+    EXPECT_EQ(stateOf(), "Granted");
+    EXPECT_EQ(numbers, 1) << "nothing was taken";
+    EXPECT_EQ(gates.passes, 1);
+    EXPECT_EQ(toasts.shown.size(), 2u);
 }
 
 } // namespace

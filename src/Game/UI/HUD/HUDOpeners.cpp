@@ -1,0 +1,59 @@
+#include "Game/UI/HUD/HUDOpeners.h"
+
+#include "Architecture/Input/IInput.h"
+#include "Architecture/Input/InputConsts.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
+#include "Data/Variables/Global.h"
+#include "Game/Interfaces/Items/IInventoryManager.h"
+#include "XGUI/Names/XFrameNames.h"
+#include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XFrame.h"
+#include "XGUI/Windows/XFrameContainer.h"
+#include "XGUI/Windows/XPopup.h"
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/ui/image.h"
+
+namespace nightlatch {
+
+void InventoryButtonHandler::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(barFill));
+}
+
+void InventoryButtonHandler::onStarted()
+{
+    _inventoryManager->ItemsWeight().observe(*this, [this](int weight) { SetBarFill(weight); });
+    if (InputPlayer* const player = _input->player())
+        player->onPressed(InputConsts::Action::Default::OpenInventory, *this, [this] { OnOpenInventory(); });
+}
+
+void InventoryButtonHandler::SetBarFill(int itemsWeight)
+{
+    const int capacity = _savegameManager->Player()->BackpackCapacity();
+    barFill->fillAmount = capacity > 0 ? float(itemsWeight) / float(capacity) : 0;
+}
+
+void InventoryButtonHandler::OnOpenInventory()
+{
+    if (_backpack)
+        return _backpack->Hide();
+    if (the<Frame>().timeScale == 0 || Global().PlayerState.get() == PlayerState::Minigame)
+        return;
+    XPopup::Create(*this, XPopupNames::Backpack).OnCreated([this](XPopup& popup) { _backpack = &popup; }).AddToQueue();
+}
+
+void SkillTreeOpener::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.operation<&SkillTreeOpener::OnClick>();
+}
+
+void SkillTreeOpener::OnClick()
+{
+    XFrameContainer::Default()->ShowFrame(XFrameNames::SkillTree).detach();
+}
+
+} // namespace nightlatch

@@ -1,0 +1,53 @@
+#include "Game/UI/HUD/InteractionInfoHandlers.h"
+
+#include "Configurations/ItemsConfiguration.h"
+#include "Data/Interactions/InteractionInfo.h"
+#include "Data/Items/Item.h"
+#include "Data/Skills/Skill.h"
+#include "engine/scene/object.h"
+#include "engine/ui/text.h"
+
+namespace nightlatch {
+
+void RequirementsInfoHandler::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(
+        NAMED(skillRequirementObject, skillRequiredItemObject, skillDescriptionFullText, skillRequiredItemFullText));
+}
+
+void RequirementsInfoHandler::Bind(const SkillRequirement& requirement)
+{
+    const ModelPtr<SkillTemplate> skill = requirement.skill.Model();
+    skillRequirementObject->setActive(!requirement.skillRequirementMet);
+    skillDescriptionFullText->text = LocalizedThing(requirement.learnText).SetParam("value", skill->SkillName());
+
+    const ModelPtr<Item> missing = !requirement.usableItemRequirementMet     ? skill->UsableItem()
+                                   : !requirement.requiredItemRequirementMet ? skill->RequiredItem()
+                                                                             : nullptr;
+    skillRequiredItemObject->setActive(bool(missing));
+    if (missing)
+        skillRequiredItemFullText->text = LocalizedThing(requirement.getText).SetParam("value", missing->displayName);
+}
+
+void ValueInfoHandler::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(weightFullText, experienceFullText, priceFullText));
+}
+
+void ValueInfoHandler::Bind(const ValueInfo& info)
+{
+    const auto show = [](const Ref<Text>& label, bool isShown, const std::string& text) {
+        label->object().parent()->setActive(isShown);
+        label->text = text;
+    };
+    const auto weight = _itemsConfiguration->WeightLocalizations.find(info.weight);
+    const bool hasWeight =
+        info.weight != ItemWeightType::None && weight != _itemsConfiguration->WeightLocalizations.end();
+    show(weightFullText, hasWeight, hasWeight ? weight->second.GetLocalizedString() : "");
+    show(experienceFullText, info.experience > 0, "+" + std::to_string(info.experience) + "xp");
+    show(priceFullText, info.price > 0, "$" + std::to_string(info.price));
+}
+
+} // namespace nightlatch

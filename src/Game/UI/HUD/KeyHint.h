@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Architecture/States/ArchitectureBehaviour.h"
+#include "engine/core/inject.h"
+
+namespace engine {
+class Text;
+}
+
+namespace nightlatch {
+
+class IInput;
+
+/// Writes the key of an action. Whoever plays with fingers does not see it.
+class KeyHint final : public ArchitectureBehaviour
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+
+private:
+    Inject<IInput> _input;
+    std::string action; // by its name
+    Ref<Text> text;
+};
+
+/// Shows its object only to those who play with fingers, or only to all others.
+class OnlyWithFingers final : public Component
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void onCreated() override;
+
+private:
+    bool isOpposite = false;
+};
+
+} // namespace nightlatch

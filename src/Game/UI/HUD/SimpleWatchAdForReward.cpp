@@ -1,0 +1,37 @@
+#include "Game/UI/HUD/SimpleWatchAdForReward.h"
+
+#include "Backend/Ads/IAdsService.h"
+#include "Database/LocalizedThing.h"
+#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
+#include "engine/ui/text.h"
+
+namespace nightlatch {
+
+void SimpleWatchAdForReward::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(rewardInDiamonds, rewardText));
+    d.operation<&SimpleWatchAdForReward::OnClick>();
+}
+
+void SimpleWatchAdForReward::onStarted()
+{
+    rewardText->text = LocalizedThing("UI.watch_ad_for_diamonds").SetParam("count", rewardInDiamonds);
+}
+
+void SimpleWatchAdForReward::OnClick()
+{
+    if (_adsService && _adsService->IsRewardedAdAvailable().get())
+        _adsService->ShowRewardedAd(
+            *this, [this] { GiveReward(); }, "");
+    else if (_toastsManager)
+        _toastsManager->Info(LocalizedThing("Toasts.ad_not_ready"));
+}
+
+void SimpleWatchAdForReward::GiveReward()
+{
+    _resourcesManager->AddPlayerDiamonds(rewardInDiamonds, "", "");
+}
+
+} // namespace nightlatch

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Architecture/States/ArchitectureBehaviour.h"
+#include "engine/core/inject.h"
+
+namespace engine {
+class Text;
+}
+
+namespace nightlatch {
+
+class IAdsService;
+class IPlayerResourcesManager;
+class IToastsManager;
+
+/// A button that pays diamonds for watching an advertisement.
+class SimpleWatchAdForReward final : public ArchitectureBehaviour
+{
+public:
+    void OnClick();
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+
+private:
+    void GiveReward();
+
+    Inject<IPlayerResourcesManager> _resourcesManager;
+    InjectOptional<IToastsManager> _toastsManager;
+    InjectOptional<IAdsService> _adsService;
+    int rewardInDiamonds = 0;
+    Ref<Text> rewardText;
+};
+
+} // namespace nightlatch

@@ -1,0 +1,134 @@
+#include "Game/UI/Views/Player/BackpackItemView.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Data/Player/Car.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
+#include "Data/Signals/InteractionSignal.h"
+#include "Game/Interfaces/Items/IInventoryManager.h"
+#include "Game/Interfaces/Items/IItemController.h"
+#include "Game/Interfaces/Items/IItemManager.h"
+#include "Game/Interfaces/Items/IPlayerSafeManager.h"
+#include "Game/Interfaces/Missions/IMissionNewManager.h"
+#include "Game/Interfaces/Player/IFirstPersonHandsController.h"
+#include "Game/Interfaces/Player/IPickupController.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
+#include "Game/UI/Views/Cards/ItemDisplayView.h"
+#include "XGUI/Windows/XPopup.h"
+#include "XGUI/XButton.h"
+
+namespace nightlatch {
+
+void OwnedItemView::describe(Description& d)
+{
+    View::describe(d);
+    d.operation<&OwnedItemView::OnDrop>();
+    d.operation<&OwnedItemView::OnTake>();
+}
+
+bool OwnedItemView::IsForMission() const
+{
+    if (!_missionManager || !_missionManager->GetAssociatedMissionObjective(*Model()))
+        return false;
+    _toastsManager->Error(LocalizedThing("Toasts.dont_drop_mission_item"));
+    return true;
+}
+
+void OwnedItemView::OnDrop()
+{
+    Vec3 position;
+    Quat rotation;
+    if (Model() && !IsForMission() && _pickupController &&
+        _pickupController->FetchDropPositionAndRotation(position, rotation))
+        _inventoryManager->DropFromInventory(*Model(), position, rotation);
+}
+
+void OwnedItemView::OnTake()
+{
+    if (!Model())
+        return;
+    if (!_pickupController || _pickupController->PickedObject())
+        return _toastsManager->Error(LocalizedThing("Toasts.item_already_in_hands"));
+    if (IsForMission())
+        return;
+    _itemManager->GetOrCreateController(*this, *Model(), [this](IItemController& controller) { Take(controller); });
+}
+
+/// It leaves its place only once it is in his hands. A second tap may have been faster.
+void OwnedItemView::Take(IItemController& controller)
+{
+    const ModelPtr<Item> item = controller.Model();
+    const ModelPtr<Car> car = _savegameManager->Player()->car.Model();
+    const ModelReference<Item> stored(*item);
+    const bool isInTrunk = car && car->trunkItems.indexOf(stored) < car->trunkItems.size();
+    const bool isInSafe = _playerSafeManager->Items().indexOf(stored) < _playerSafeManager->Items().size();
+    if (!isInTrunk && !isInSafe)
+        return;
+    _inventoryManager->HideTool();
+    if (!controller.PickUp()) {
+        controller.object().destroy();
+        return _toastsManager->Error(LocalizedThing("Toasts.item_already_in_hands"));
+    }
+    if (isInTrunk)
+        car->trunkItems.removeAt(car->trunkItems.indexOf(stored));
+    if (isInSafe)
+        _playerSafeManager->Remove(*item);
+    if (!item->isTemporal)
+        DB::Dynamic().MakeTemporal(*item);
+    if (_firstPersonHandsController)
+        _firstPersonHandsController->Hide();
+    if (auto* const popup = object().findAbove<XPopup>())
+        popup->Hide();
+    _signalBus->Fire(InteractionSignal({}, InteractionType::CarTrunk, car,
+                                       CarTrunkInteractionContext(CarTrunkInteractionType::ItemTake, item)));
+}
+
+// ----------------------------------------------------------------------------------------------------------------
+// cards
+
+void BackpackItemViewNew::describe(Description& d)
+{
+    OwnedItemView::describe(d);
+    d.authored(NAMED(itemDisplayView, button));
+    d.runtime(NAMED(IsEmpty, ShouldShowCount, ShouldShowWeight));
+}
+
+void BackpackItemViewNew::Bind(const ModelPtr<Item>& item)
+{
+    if (!item)
+        return;
+    View::Bind(item);
+    IsEmpty.set(false);
+    ShouldShowCount.set(item->count.get() > 1 && item->type.get() != ItemType::Money);
+    ShouldShowWeight.set(item->weight.get() > 0);
+    button->object().setActive(true);
+    itemDisplayView->Bind(item);
+}
+
+void BackpackItemViewNew::SetEmpty()
+{
+    IsEmpty.set(true);
+    View::Bind(nullptr, true); // so that its Binders look, also the first time
+}
+
+void BackpackItemViewNew::HideButton()
+{
+    button->object().setActive(false);
+}
+
+void BackpackItemView::describe(Description& d)
+{
+    OwnedItemView::describe(d);
+    d.computed<&BackpackItemView::ItemName>();
+}
+
+std::string BackpackItemView::ItemName() const
+{
+    const ModelPtr<Item> item = Model();
+    if (!item)
+        return "EXCEPTION";
+    const std::string name = item->displayName;
+    return item->count.get() > 1 ? std::to_string(item->count.get()) + "x " + name : name;
+}
+
+} // namespace nightlatch

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "Binder/ViewPool.h"
+#include "Data/Items/Item.h"
+#include "engine/core/inject.h"
+
+namespace nightlatch {
+
+class IFirstPersonHandsController;
+class IInventoryManager;
+class IItemController;
+class IItemManager;
+class IMissionNewManager;
+class IPickupController;
+class IPlayerSafeManager;
+class ISavegameManager;
+class IToastsManager;
+class ItemDisplayView;
+class SignalBus;
+class XButton;
+
+/// Something that the player owns, with a button: from the backpack it is put down before him, from trunk or locker it
+/// goes into his hands.
+class OwnedItemView : public View<Item>
+{
+public:
+    void OnDrop();
+    void OnTake();
+    void describe(Description& d);
+
+private:
+    bool IsForMission() const; // and says so
+    void Take(IItemController& controller);
+
+    Inject<ISavegameManager> _savegameManager;
+    Inject<IInventoryManager> _inventoryManager;
+    Inject<IItemManager> _itemManager;
+    Inject<IPlayerSafeManager> _playerSafeManager;
+    Inject<SignalBus> _signalBus;
+    Inject<IToastsManager> _toastsManager;
+    InjectOptional<IMissionNewManager> _missionManager;
+    InjectOptional<IPickupController> _pickupController;
+    InjectOptional<IFirstPersonHandsController> _firstPersonHandsController;
+};
+
+/// Its card in the windows. It may be an empty place too.
+class BackpackItemViewNew final : public OwnedItemView
+{
+public:
+    void Bind(const ModelPtr<Item>& item);
+    void SetEmpty();
+    void HideButton();
+    void describe(Description& d);
+
+    Property<bool> IsEmpty, ShouldShowCount, ShouldShowWeight;
+
+private:
+    Ref<ItemDisplayView> itemDisplayView;
+    Ref<XButton> button;
+};
+
+class BackpackItemViewNewPool final : public ViewPool<BackpackItemViewNew, Item>
+{
+};
+
+/// The earlier card: a picture and a name. Its Binders show the icon.
+class BackpackItemView final : public OwnedItemView
+{
+public:
+    std::string ItemName() const;
+    void describe(Description& d);
+};
+
+class BackpackItemViewPool final : public ViewPool<BackpackItemView, Item>
+{
+};
+
+} // namespace nightlatch

@@ -1,0 +1,211 @@
+#include "Game/UI/Views/Player/SkillTreeViews.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
+#include "Data/Factories/SkillFactory.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
+#include "Data/Signals/PlayerSignals.h"
+#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
+#include "GraphUtils/Macro/Macros.h"
+
+namespace nightlatch {
+
+namespace {
+
+bool KnowsWhatItTakes(const Player& player, const SkillTemplate& skill)
+{
+    const ModelPtr<SkillTemplate> required = skill.requiredSkill.Model();
+    return !required || player.GetSkillLevel(required->Category()) >= required->startLevel;
+}
+
+} // namespace
+
+void SkillTreeElementView::describe(Description& d)
+{
+    View::describe(d);
+    d.authored(NAMED(skillTemplates, detailsView));
+    d.runtime(NAMED(IsCurrentlySelected));
+    d.computed<&SkillTreeElementView::SkillLongText>();
+    d.computed<&SkillTreeElementView::SkillIcon>();
+    d.computed<&SkillTreeElementView::RequiredSkillPoints>();
+    d.computed<&SkillTreeElementView::PlayerCurrentSkillLevel>();
+    d.computed<&SkillTreeElementView::IsSkillLearned>();
+    d.computed<&SkillTreeElementView::HasRequiredSkill>();
+    d.computed<&SkillTreeElementView::IsTooExpensive>();
+    d.computed<&SkillTreeElementView::CanLearnNow>();
+    d.computed<&SkillTreeElementView::IsLocked>();
+    d.operation<&SkillTreeElementView::OnClick>();
+    d.on<LearnedSkillSignal, &SkillTreeElementView::Refresh>();
+}
+
+void SkillTreeElementView::onStarted()
+{
+    View::onStarted();
+    if (!detailsView)
+        detailsView = object().findAbove<SkillTreeDetailsView>();
+    _afterStart = true;
+    Refresh();
+    _savegameManager->Player()->skillPoints.onChange(*this, [this](int) { RefreshBinders(*this); });
+}
+
+void SkillTreeElementView::onEnabled()
+{
+    if (_afterStart)
+        Refresh();
+}
+
+void SkillTreeElementView::Refresh()
+{
+    const int wanted = Model() ? _savegameManager->Player()->GetSkillLevel(Model()->Category()) + 1 : 1;
+    _currentSkillTemplate = nullptr;
+    for (const TemplateReference<SkillTemplate>& each : skillTemplates) {
+        const ModelPtr<SkillTemplate> level = each.Model();
+        if (level && (level->startLevel == wanted || level->startLevel == int(skillTemplates.size()))) {
+            _currentSkillTemplate = level;
+            break;
+        }
+    }
+    if (_currentSkillTemplate == Model())
+        return void(RefreshBinders(*this));
+    const bool isFirst = !Model();
+    Bind(_currentSkillTemplate);
+    if (isFirst)
+        Refresh(); // only now is the player's level in it known
+}
+
+void SkillTreeElementView::OnClick()
+{
+    if (!_currentSkillTemplate)
+        return _toastManager->Error(LocalizedThing("UI.info_already_maximum_skill_level"));
+    if (!detailsView)
+        return;
+    detailsView->Bind(_currentSkillTemplate);
+    detailsView->object().setActive(true);
+    detailsView->RefreshSelected();
+}
+
+std::string SkillTreeElementView::SkillLongText() const
+{
+    return Model() ? std::string(Model()->BaseSkill()->displayName) + " lv. " + std::to_string(Model()->startLevel)
+                   : "";
+}
+
+SpriteRef SkillTreeElementView::SkillIcon() const
+{
+    return Model() ? Model()->BaseSkill()->icon : SpriteRef();
+}
+
+int SkillTreeElementView::RequiredSkillPoints() const
+{
+    return Model() ? SkillsMacro::RequiredSkillTokens(*Model()) : -1;
+}
+
+int SkillTreeElementView::PlayerCurrentSkillLevel() const
+{
+    return _currentSkillTemplate ? _savegameManager->Player()->GetSkillLevel(_currentSkillTemplate->Category()) : 0;
+}
+
+bool SkillTreeElementView::IsSkillLearned() const
+{
+    return _currentSkillTemplate && _savegameManager->Player()->HasSkill(*_currentSkillTemplate);
+}
+
+bool SkillTreeElementView::HasRequiredSkill() const
+{
+    return !Model() || KnowsWhatItTakes(*_savegameManager->Player(), *Model());
+}
+
+bool SkillTreeElementView::HasPoints() const
+{
+    return _savegameManager->Player()->skillPoints.get() >= RequiredSkillPoints();
+}
+
+// --------------------------------------------------------------------------------------------------------------
+// details
+
+void SkillTreeDetailsView::describe(Description& d)
+{
+    View::describe(d);
+    d.authored(NAMED(overlayObject, skillViews));
+    d.runtime(
+        NAMED(HasRequiredSkillLevel, HasRequiredPoints, CanLearn, RequiredSkillText, SkillName, SkillDescription));
+    d.computed<&SkillTreeDetailsView::RequiredSkillPoints>();
+    d.computed<&SkillTreeDetailsView::SkillIcon>();
+    d.computed<&SkillTreeDetailsView::IsModelBound>();
+    d.operation<&SkillTreeDetailsView::OnClick>();
+}
+
+void SkillTreeDetailsView::onEnabled()
+{
+    if (!Model())
+        return object().setActive(false);
+    if (overlayObject)
+        overlayObject->setActive(true);
+}
+
+void SkillTreeDetailsView::onDisabled()
+{
+    if (overlayObject)
+        overlayObject->setActive(false);
+    if (object().isActive())
+        object().setActive(false); // the tree opens without it the next time
+}
+
+void SkillTreeDetailsView::ModelBound(const ModelPtr<SkillTemplate>& skill)
+{
+    if (!skill)
+        return;
+    const ModelPtr<SkillTemplate> required = skill->requiredSkill.Model();
+    const bool isMet = KnowsWhatItTakes(*_savegameManager->Player(), *skill);
+    HasRequiredSkillLevel.set(isMet);
+    RequiredSkillText.set(
+        isMet ? ""
+              : std::string(LocalizedThing("UI.skilltree_required")
+                                .SetParam("value", std::string(required->BaseSkill()->displayName) + " lvl " +
+                                                       std::to_string(required->startLevel))));
+    SkillName.set(skill->BaseSkill()->displayName);
+    SkillDescription.set(skill->BaseSkill()->description);
+}
+
+int SkillTreeDetailsView::RequiredSkillPoints() const
+{
+    return Model() ? SkillsMacro::RequiredSkillTokens(*Model()) : -1;
+}
+
+SpriteRef SkillTreeDetailsView::SkillIcon() const
+{
+    return Model() ? Model()->BaseSkill()->icon : SpriteRef();
+}
+
+void SkillTreeDetailsView::RefreshSelected()
+{
+    for (const Ref<SkillTreeElementView>& view : skillViews)
+        if (view)
+            view->IsCurrentlySelected.set(view->CurrentSkillTemplate() == Model());
+    HasRequiredPoints.set(_resourcesManager->GetSkillTokens() >= RequiredSkillPoints());
+    CanLearn.set(Model() && HasRequiredSkillLevel.get() && HasRequiredPoints.get() &&
+                 !_savegameManager->Player()->HasSkill(*Model()));
+}
+
+void SkillTreeDetailsView::OnClick()
+{
+    const ModelPtr<SkillTemplate> skill = Model();
+    if (!skill)
+        return;
+    const int cost = RequiredSkillPoints();
+    if (_resourcesManager->GetSkillTokens() < cost)
+        return _toastManager->Error(LocalizedThing("UI.info_not_enough_skill_points"));
+    _resourcesManager->AddSkillTokens(-cost, "SkillTree", skill->name.get());
+    _savegameManager->Player()->LearnSkill(_skillFactory->Temporal(*skill));
+    _signalBus->Fire(LearnedSkillSignal(skill));
+    object().setActive(false);
+    if (_analytics)
+        _analytics->Custom(AnalyticsEnums::SkillUnlocked,
+                           {{ParametersName::StringValue1, skill->name.get()},
+                            {ParametersName::IntValue1, std::int64_t(skill->startLevel)}});
+}
+
+} // namespace nightlatch
