@@ -4,6 +4,8 @@
 #include "engine/core/random.h"
 #include "engine/core/runtime.h"
 
+#include <stdexcept>
+
 namespace nightlatch {
 
 void NPCConfiguration::describe(Description& d)
@@ -19,11 +21,11 @@ const AssetReference& NPCConfiguration::GetRandomNPCVariant(const NPC& npc) cons
     const auto& looks = type == TenantType::Kid                                             ? VisualTenantKidVariants
                         : type == TenantType::Senior && !VisualTenantSeniorVariants.empty() ? VisualTenantSeniorVariants
                                                                                             : VisualTenantVariants;
-    const AssetReference* look = &the<Random>().pick(looks);
-    if (look->guid == _last)
-        look = &looks[(std::size_t(look - looks.data()) + 1) % looks.size()];
-    _last = look->guid;
-    return *look;
+    if (looks.empty())
+        throw std::out_of_range("Nobody has any looks");
+    if (!_turn)
+        _turn = std::size_t(the<Random>().below(1000));
+    return looks[(*_turn)++ % looks.size()];
 }
 
 } // namespace nightlatch

@@ -6,6 +6,8 @@
 #include "Game.Common/AbstractGameConfiguration.h"
 #include "engine/core/values.h"
 
+#include <optional>
+
 namespace nightlatch {
 
 class NPC;
@@ -24,14 +26,14 @@ public:
     TemplateReference<NoiseTemplate> KidCryNoise;
     ModelReference<NPC> PolicemanBaseModel, PedestrianBaseModel;
 
-    /// Any look that suits somebody, but not the last one again: couples are no twins. Throws std::out_of_range when there
-    /// is none.
+    /// Any look that suits somebody. They take turns: couples are no twins. Throws std::out_of_range when there is
+    /// none.
     const AssetReference& GetRandomNPCVariant(const NPC& npc) const;
 
     void describe(Description& d);
 
 private:
-    mutable std::string _last;
+    mutable std::optional<std::size_t> _turn;
 };
 
 } // namespace nightlatch

@@ -25,7 +25,7 @@ void RegisterNPCControllers(Types& types)
     using namespace Engine;
     nodes.add<DayLapseBlackboardKey, PoliceStateBlackboardKey, PlayerStateBlackboardKey, PlayerMovementStateBlackboardKey>();
     nodes.add<HouseTierStateBlackboardKey, NoiseLoudnessBlackboardKey, NoiseModeBlackboardKey, TenantTypeBlackboardKey>();
-    nodes.add<CheckAIDifficulty, CheckCryingKid, CheckTenantType, UpdateNPCProperties>();
+    nodes.add<CheckAIDifficulty, CheckCryingKid, CheckAlarmedFamily, CheckTenantType, UpdateNPCProperties>();
     nodes.add<AssignPath, AssignWaypoint, MoveToDestination, ProcessWaypoint, AwaitHome, Sleep>();
     nodes.add<CallPolice, EmitOneShotNoise, SingleAlertTrigger, TriggerConstantSeeingPlayer>();
     nodes.add<UpdateLastSeenPlayerPosition, PolicemanBackToCar, PedestrianRunOverToast>();

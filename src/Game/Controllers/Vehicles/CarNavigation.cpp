@@ -16,8 +16,9 @@ constexpr float Nose = 2.2f, WheelBase = 2.64f;        // metres
 constexpr float Width = 1.4f;                          // of the road that it looks at: parked cars are close
 constexpr float Braking = 6;                           // metres a second squared
 constexpr float SteeringSpeed = 90, MostSteering = 35; // degrees, the first in a second
-constexpr LayerMask InTheWay = (LayerHelper::PoliceCarLinecastMask & ~maskOf(LayerHelper::NPColliderLayer)) |
-                               maskOf(LayerHelper::IgnoreRaycast); // the player, on foot
+constexpr float Patience = 4, Pushing = 4;             // seconds for people, who may lie on the road
+constexpr LayerMask InTheWay =
+    LayerHelper::PoliceCarLinecastMask | maskOf(LayerHelper::IgnoreRaycast); // the player on foot
 
 } // namespace
 
@@ -98,13 +99,17 @@ bool CarNavigation::HasArrived()
 /// As far as it needs to stop.
 bool CarNavigation::IsBlocked()
 {
+    const double now = the<Frame>().time();
+    if (_blockedTime > Patience)
+        _passesPeopleUntil = now + Pushing;
     const float speed = length(_navigationAI->velocity()), far = 0.5f + speed * speed / (2 * Braking);
     const Vec3 nose = object().position() + Vec3::up * 0.95f + object().forward() * (Nose + Width / 2);
     for (float ahead = 0; ahead < far; ahead += Width) {
         overlapSphere(nose + object().forward() * ahead, Width / 2, _ahead, InTheWay, Triggers::Ignore);
-        const bool isFree = std::ranges::all_of(_ahead, [this](const Ref<Collider>& collider) {
+        const bool isFree = std::ranges::all_of(_ahead, [this, now](const Ref<Collider>& collider) {
             const Object& thing = collider->object();
-            return thing.isBelow(object()) || (Rammed && thing.isBelow(*Rammed));
+            return thing.isBelow(object()) || (Rammed && thing.isBelow(*Rammed)) ||
+                   (thing.layer == LayerHelper::NPColliderLayer && now < _passesPeopleUntil);
         });
         if (!isFree)
             return true;

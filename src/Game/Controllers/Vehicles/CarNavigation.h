@@ -48,6 +48,7 @@ private:
 
     bool _isMoving = false, _isStopping = false;
     float _stuckTime = 0, _blockedTime = 0;
+    double _passesPeopleUntil = 0;
     float _rolled = 0, _steered = 0, _heading = 0; // degrees
     std::vector<Ref<Collider>> _ahead;
 };

@@ -57,6 +57,19 @@ void CheckCryingKid::OnStart()
     }
 }
 
+bool CheckAlarmedFamily::Holds() const
+{
+    const ModelPtr<House> home = NPC().house.Model();
+    if (!npcManager || !home)
+        return false;
+    const auto& people = npcManager->Controllers();
+    return std::any_of(people.begin(), people.end(), [&](const Ref<INPCController>& other) {
+        const ModelPtr<nightlatch::NPC> model = other && other->object().isActiveInHierarchy() ? other->Model() : nullptr;
+        return model && model != &NPC() && model->house.Model() == home &&
+               model->alertnessLevel.get() == NPCAlertnessLevel::High;
+    });
+}
+
 void CheckTenantType::describe(Description& d)
 {
     NPCCondition::describe(d);

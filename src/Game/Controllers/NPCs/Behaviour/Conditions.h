@@ -64,6 +64,16 @@ private:
     bool _isCryingKid = false;
 };
 
+/// Whether somebody else of his house has a burglar before him.
+class CheckAlarmedFamily final : public NPCCondition
+{
+protected:
+    bool Holds() const override;
+
+private:
+    InjectOptional<INPCManager> npcManager;
+};
+
 class CheckTenantType final : public NPCCondition
 {
 public:
