@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Architecture/States/ILifetime.h"
-#include "Data/Player/PlayerEnums.h"
+#include "Game/Interfaces/Services/IQualityManager.h"
 #include "engine/core/describe.h"
 #include "engine/core/inject.h"
 
@@ -12,11 +12,11 @@ class QualityPlatformSettingsConfiguration;
 
 /// How much the device has to do. The first choice follows its memory; the player may choose otherwise until the next
 /// start.
-class MobileTargetFramerate final : public Owner, public ILifetime
+class MobileTargetFramerate final : public Owner, public IQualityManager, public ILifetime
 {
 public:
-    QualityPlatformType CurrentQualityLevel() const { return QualityType; }
-    void Apply(QualityPlatformType quality);
+    QualityPlatformType CurrentQualityLevel() const override { return QualityType; }
+    void Apply(QualityPlatformType quality) override;
 
     Task<> Initialize() override;
     void Dispose() override;

@@ -2,6 +2,7 @@
 
 #include "Game/UI/Views/Player/BackpackItemView.h"
 #include "Game/UI/Views/Player/BackpackView.h"
+#include "Game/UI/Views/Player/SettingsView.h"
 #include "Game/UI/Views/Player/SkillTreeViews.h"
 #include "Game/UI/Views/Player/StorageViews.h"
 #include "engine/core/types.h"
@@ -13,7 +14,7 @@ void RegisterPlayerViews(engine::Types& types)
     types.add<BackpackViewNew, BackpackItemViewNew, BackpackItemViewNewPool>();
     types.add<BackpackView, BackpackItemView, BackpackItemViewPool>();
     types.add<TrunkView, PlayerStorageLockerView>();
-    types.add<SkillTreeElementView, SkillTreeDetailsView>();
+    types.add<SkillTreeElementView, SkillTreeDetailsView, SettingsView>();
 }
 
 } // namespace nightlatch

@@ -1,0 +1,175 @@
+#include "Game/UI/Views/Player/SettingsView.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Backend/Platform/IAuthorizationService.h"
+#include "Data/Factories/RewardFactory.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
+#include "Game/Interfaces/Player/IRewardsManager.h"
+#include "Game/Interfaces/Services/IQualityManager.h"
+#include "Utils/ApplicationVersion.h"
+#include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Signals/UISignals.h"
+#include "XGUI/Windows/XPopup.h"
+#include "XGUI/XDropdown.h"
+#include "XGUI/XToggle.h"
+#include "XGUI/XToggleGroup.h"
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/files/settings.h"
+#include "engine/services/pages.h"
+#include "engine/services/services.h"
+#include "engine/text/texts.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/text.h"
+
+namespace nightlatch {
+
+void SettingsView::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(LanguagesDropdown, cameraSensitivitySlider, cameraFovSlider, visibilityDistanceSlider,
+                     musicVolumeSlider, QualityButtons, MusicButtons, qualityGroup, versionInfoText));
+    d.authored(NAMED(communityChatAddress, socialPageAddress, privacyPolicyAddress, rewardCommunityChatReference,
+                     rewardSocialPageReference));
+    d.operation<&SettingsView::AudioMuted>();
+    d.operation<&SettingsView::QualitySettingsSelected>();
+    d.operation<&SettingsView::QualitySettingsChanged>();
+    d.operation<&SettingsView::CommunityChatButtonClicked>();
+    d.operation<&SettingsView::SocialPageButtonClicked>();
+    d.operation<&SettingsView::PrivacyPolicyClicked>();
+}
+
+void SettingsView::onStarted()
+{
+    _authorizationService->IsAuthenticated().observe(*this, [this](bool) { ShowVersion(); });
+
+    const Texts& texts = the<Texts>();
+    std::vector<std::string> names;
+    int chosen = -1;
+    for (const Texts::Language& language : texts.languages()) {
+        if (&language == &texts.language())
+            chosen = int(names.size());
+        names.push_back(language.name);
+    }
+    LanguagesDropdown->SetOptions(names);
+    LanguagesDropdown->SetSelectedDontNotify(chosen);
+    LanguagesDropdown->onValueChanged.engineEvent.connect(*this, [this](int index) { LocaleSelected(index); });
+
+    const ModelPtr<Player> player = _saveGameManager->Player();
+    const auto follow = [this](Slider& slider, const Property<float>& value) {
+        slider.setValue(value.get());
+        slider.onChange.connect(*this, [value](float now) { value.set(now); });
+    };
+    follow(*cameraSensitivitySlider, player->cameraSensitivity);
+    follow(*cameraFovSlider, player->cameraFoV);
+    follow(*visibilityDistanceSlider, player->cameraVisibilityDistance);
+    follow(*musicVolumeSlider, player->musicVolume);
+
+    MusicButtons.at(player->sfxMuted.get() ? 0 : 1)->ToggleOn(true);
+    if (mobileTargetFramerate)
+        QualityButtons.at(std::size_t(mobileTargetFramerate->CurrentQualityLevel()))->ToggleOn(true);
+}
+
+void SettingsView::ShowVersion()
+{
+    std::string text = std::string("V ") + ApplicationVersion();
+    if (_authorizationService->IsAuthenticated().get())
+        text += "\nID: " + _authorizationService->CurrentUser().Id;
+    versionInfoText->text = text;
+}
+
+void SettingsView::LocaleSelected(int index) const
+{
+    const auto& languages = the<Texts>().languages();
+    if (index >= 0 && index < int(languages.size()))
+        the<Texts>().choose(languages[std::size_t(index)].code);
+}
+
+void SettingsView::AudioMuted(bool isMuted)
+{
+    _saveGameManager->Player()->sfxMuted.set(isMuted);
+}
+
+void SettingsView::QualitySettingsSelected(int level)
+{
+    if (mobileTargetFramerate)
+        mobileTargetFramerate->Apply(QualityPlatformType(level));
+}
+
+void SettingsView::QualitySettingsChanged()
+{
+    XToggle* const selected = qualityGroup->selectedToggle();
+    if (!selected)
+        return;
+    const auto found = std::ranges::find_if(QualityButtons, [&](const auto& each) { return each.get() == selected; });
+    QualitySettingsSelected(found == QualityButtons.end() ? int(QualityPlatformType::Medium)
+                                                          : int(found - QualityButtons.begin()));
+}
+
+// --------------------------------------------------------------------------------------------------------------- pages
+
+SettingsView::Page SettingsView::CommunityChat() const
+{
+    return {"CommunityChatReward", "UI.reward_desc_community_chat", "Settings/CommunityChat", "RewardCommunityChat",
+            communityChatAddress,  rewardCommunityChatReference};
+}
+
+SettingsView::Page SettingsView::SocialPage() const
+{
+    return {"SocialPageReward", "UI.reward_desc_social_page", "Settings/SocialPage", "RewardSocialPage",
+            socialPageAddress,  rewardSocialPageReference};
+}
+
+void SettingsView::CommunityChatButtonClicked()
+{
+    Visit(CommunityChat());
+}
+
+void SettingsView::SocialPageButtonClicked()
+{
+    Visit(SocialPage());
+}
+
+void SettingsView::PrivacyPolicyClicked()
+{
+    Open(privacyPolicyAddress);
+}
+
+void SettingsView::Open(const std::string& address) const
+{
+    if (const auto& pages = the<Services>().pages)
+        pages->open(address);
+}
+
+void SettingsView::Visit(const Page& page)
+{
+    if (!_rewardsManager || the<Settings>().get(page.key, 0))
+        return Open(page.address);
+    XPopup::Create(*this, XPopupNames::GenericDismissYes)
+        .SetLabelsTexts({LocalizedThing("UI.social_title"), LocalizedThing(page.description), LocalizedThing("UI.yes"),
+                         LocalizedThing("UI.no")})
+        .SetButtonsCallbacks({[this, page] {
+                                  Open(page.address);
+                                  the<engine::Frame>().after(
+                                      2.f, *this, [this, page] { Reward(page); }, Pace::Real);
+                              },
+                              [this, page] { _signalBus->Fire(ShowUINotification(page.identifier)); }})
+        .AddToSeparateQueue();
+}
+
+void SettingsView::Reward(const Page& page)
+{
+    if (!_rewardsManager)
+        return;
+    std::vector<ModelPtr<nightlatch::Reward>> rewards;
+    for (const TemplateReference<RewardTemplate>& each : page.rewards)
+        if (const ModelPtr<RewardTemplate> authored = each.Model()) {
+            rewards.push_back(_rewardFactory->Temporal(*authored));
+            rewards.back()->state.set(RewardState::Available);
+        }
+    _rewardsManager->GiveRewards(rewards, "Game", page.source);
+    the<Settings>().set(page.key, Value(std::int64_t(1)));
+}
+
+} // namespace nightlatch
