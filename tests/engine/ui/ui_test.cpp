@@ -460,6 +460,7 @@ TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
     point(PointerEvent::Move, {75, 75}, 1, {0, 25});
     at<TouchStick>("Stick").object().parent()->destroyNow();
     frame();
+    frame();
     EXPECT_EQ(player.axis(1), 0);
     create(R"({ "name": "Stick", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Image": {}, "TouchStick": {} } })");
     frame();
