@@ -96,7 +96,7 @@ void GameStateLifetimeScope::Initialize()
         return;
     }
     for (const Ref<Component>& behaviour : _behaviours)
-        if (behaviour) {
+        if (behaviour && !_wasDisposed) { // one of them may leave the scene
             behaviour->setEnabled(true);
             behaviour->setEnabled(false);
         }
@@ -153,7 +153,7 @@ void GameStateLifetimeScope::GoLive()
     for (const Ref<Component>& behaviour : _behaviours)
         if (behaviour && !_wasDisposed)
             behaviour->setEnabled(true);
-    if (_wasDisposed) // one of them has left the scene
+    if (_wasDisposed)
         return;
 
     Logger::Log(Channel::Architecture, "{0} runs", {textOf(targetGameState)});

@@ -135,8 +135,8 @@ TEST_F(GraphTest, SaysWhereAGraphIsWrong)
         {"[{ \"Go To\": \"steps\" }]", "test.json:1: this goes to itself"},
         {"{ \"values\": { \"a\": \"{b}\", \"b\": \"{a}\" } }", "refers to itself"},
     };
-    for (const auto& [text, error] : cases)
-        EXPECT_THAT(errorOf([&] { read(text); }), HasSubstr(error));
+    for (const auto& each : cases)
+        EXPECT_THAT(errorOf([&] { read(each.first); }), HasSubstr(each.second));
 }
 
 TEST_F(GraphTest, TellsWhatGoesWrongOnTheWay)

@@ -194,6 +194,25 @@ protected:
     void onEnabled() override { Tell(object().name + " of " + lock->object().parent()->name); }
 };
 
+/// Leaves for the city when he is enabled for the nth time.
+class Traveller : public ArchitectureBehaviour
+{
+public:
+    int patience = 1;
+    void describe(Description& d)
+    {
+        ArchitectureBehaviour::describe(d);
+        d.authored(NAMED(patience));
+    }
+
+protected:
+    void onEnabled() override
+    {
+        if (--patience == 0)
+            GameStateManager::Instance()->ChangeScene("scenes/city");
+    }
+};
+
 class Maid : public ArchitectureBehaviour
 {
     Inject<Cook> cook; // who is not offered
@@ -216,7 +235,7 @@ struct Framework : testing::Test
         });
         Types& types = the<Types>();
         RegisterArchitectureTypes(types);
-        types.add<TestLoadingScreen, Butler, Cook, Steward, Guest, Lock, Handle, Maid>();
+        types.add<TestLoadingScreen, Butler, Cook, Steward, Guest, Lock, Handle, Maid, Traveller>();
         ProjectLifetimeScope::OnRuntimeInitialize();
         the<Scenes>().loadNow(scene);
     }
@@ -264,6 +283,26 @@ TEST_F(Framework, StartsAndChangesStatesInOrder)
     EXPECT_EQ(manager().CurrentState(), GameState::City);
     EXPECT_EQ(manager().CurrentSceneAsset(), "scenes/city");
     EXPECT_EQ(manager().initializationCount, manager().initializationTotal);
+    EXPECT_THAT(story.errors, IsEmpty());
+}
+
+struct FirstScene : Framework, testing::WithParamInterface<const char*>
+{
+};
+INSTANTIATE_TEST_SUITE_P(BeforeAndAfterItsServicesStart, FirstScene, testing::Values("1", "2"));
+
+TEST_P(FirstScene, CanBeLeftByWhoeverWakesUpInIt)
+{
+    Start();
+    the<Scenes>().loadNow("first", parseJson(R"([
+        { "name": "State", "components": { "GameStateLifetimeScope": { "targetGameState": "Hideout" } } },
+        { "name": "Traveller", "components": { "Traveller": { "patience": )" +
+                                             std::string(GetParam()) + R"( } } },
+        { "name": "Hugo", "components": { "Guest": {} } }])"));
+    FramesUntil([] { return manager().CurrentState() == GameState::City; });
+    Frames(3);
+    EXPECT_FALSE(LoadingScreenBehaviour::Instance()->IsShowed());
+    EXPECT_THAT(story.lines, testing::Not(testing::Contains("Hugo: good evening")));
     EXPECT_THAT(story.errors, IsEmpty());
 }
 
