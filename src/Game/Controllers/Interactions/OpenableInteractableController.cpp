@@ -113,7 +113,7 @@ void OpenableInteractableController::onStarted()
 {
     if (!Model()) {
         if (const ModelPtr<Openable> prototype = ModelPrototype())
-            _propertyModel.set(ModelExtensions::Detached(*prototype));
+            _propertyModel.set(MakeOwnModel(*prototype));
         else {
             Logger::Log(Channel::Architecture, Priority::Warning,
                         "No openable reference assigned for '{0}', using new()...", {object().name});
@@ -125,6 +125,24 @@ void OpenableInteractableController::onStarted()
     Refresh();
 }
 
+ModelPtr<Openable> OpenableInteractableController::MakeOwnModel(Openable& openable)
+{
+    DropOwnModel();
+    return _ownModel = ModelExtensions::InstantiateTemporal(openable);
+}
+
+void OpenableInteractableController::DropOwnModel()
+{
+    if (const ModelPtr<Openable> model = std::exchange(_ownModel, nullptr))
+        DB::Dynamic().Delete(*model);
+}
+
+void OpenableInteractableController::onDestroyed()
+{
+    InteractableController::onDestroyed();
+    DropOwnModel();
+}
+
 void OpenableInteractableController::Rebind(Openable& openable, bool instantiate)
 {
     // A motion that belongs to the old one must not open the new one.
@@ -133,7 +151,7 @@ void OpenableInteractableController::Rebind(Openable& openable, bool instantiate
     _isDuringAnimation = _isDuringInteraction = false;
     _disposable.clear();
 
-    const ModelPtr<Openable> model = instantiate ? ModelExtensions::Detached(openable) : &openable;
+    const ModelPtr<Openable> model = instantiate ? MakeOwnModel(openable) : &openable;
     model->Reset();
     _propertyModel.set(model);
     Refresh();

@@ -62,6 +62,7 @@ public:
 protected:
     void onCreated() override;
     void onStarted() override;
+    void onDestroyed() override;
 
 private:
     InteractionInfo Prompt();
@@ -71,6 +72,8 @@ private:
     void Unlock();
     void RefuseWithoutSkill();
 
+    ModelPtr<Openable> MakeOwnModel(Openable& openable);
+    void DropOwnModel();
     void Refresh();
     void ShowVisualElement();
     void SetLayer(int layer);
@@ -102,6 +105,7 @@ private:
     AuthoredEvent onBeginOpen, onOpen, onBeginClose, onClose, onBreak;
 
     Property<ModelPtr<Openable>> _propertyModel;
+    ModelPtr<Openable> _ownModel; // it ends with the door
     Ref<OpenableVisualElementController> _visualElementController;
     bool _isDuringAnimation = false, _isDuringInteraction = false;
     Tween _positionTween, _rotationTween;

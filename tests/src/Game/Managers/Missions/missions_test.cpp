@@ -72,7 +72,7 @@ TEST_F(MissionRules, JailUndoesTheNight)
     EXPECT_EQ(mission->state.get(), MissionStateNew::ReadyToCollect);
     bus.Fire(PlayerGoingToJailSignal());
     EXPECT_EQ(mission->state.get(), MissionStateNew::Active);
-    EXPECT_THAT(mission->lockedSpawnpoints.items(), ElementsAre(Vec3i(1, 0, 0)));
+    EXPECT_THAT(mission->lockedSpawnpoints.items(), ElementsAre(Vec3i{1, 0, 0}));
     const auto objective = ModelExtensions::Runtime(*find<MissionObjective>("Steal the books"));
     EXPECT_EQ(objective->accumulator.get(), 1);
 }
