@@ -23,7 +23,6 @@ Task<Ref<ICarController>> SpawnCar(const Owner&, IPrefabSpawner& spawner, ModelP
     const Ref<ICarController> controller = co_await spawner.Spawn<ICarController>(car->prefab.guid, place.get());
     if (!controller)
         throw std::runtime_error(car->prefab.guid + " is no car");
-    controller->object().setParent(nullptr); // it will drive away
     controller->Bind(*car);
     if (auto* const body = controller->object().find<RigidBody>())
         body->setKinematic(true);
@@ -43,7 +42,8 @@ Task<> MapSceneInitializer::Initialize()
 {
     const Ref<ICarController> car =
         co_await SpawnCar(*this, *prefabSpawner, savegameManager->Player()->Car(), carSpawnpoint);
-    co_await frames(3); // for the ground to be there
+    car->object().setParent(nullptr); // it will drive away
+    co_await frames(3);               // for the ground to be there
     if (startInCar)
         for (IInteractable* const part : car->object().allBelow<IInteractable>())
             if (part->GetInteractionType() == InteractionType::Vehicle)

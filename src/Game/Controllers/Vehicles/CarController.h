@@ -69,7 +69,7 @@ private:
     Inject<WorldConfiguration> worldConfiguration;
     Inject<ICarManager> carManager;
     Inject<IAudioManager> audioManager;
-    Inject<ISavegameManager> savegameManager; // only until the scene initialiser binds the car
+    Inject<ISavegameManager> savegameManager; // for a car that its scene did not bind
     InjectOptional<IPlayerController> playerController;
     InjectOptional<IMinimapManager> minimapManager;
 
