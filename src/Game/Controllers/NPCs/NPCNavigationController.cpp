@@ -10,7 +10,7 @@ namespace nightlatch {
 
 namespace {
 
-constexpr float standing = 0.05f;             // metres a second
+constexpr float standing = 0.25f;                // metres that he may be pushed about without getting anywhere
 constexpr float patienceAtEnd = 1, patience = 5; // seconds
 
 } // namespace
@@ -90,12 +90,14 @@ void NPCNavigationController::onUpdate()
         _stuckTime += seconds;
         if (_stuckTime > patienceAtEnd)
             Arrive();
-    } else if (length(agent.velocity()) < standing) {
+    } else if (length(object().position() - _stuckPlace) < standing) {
         _stuckTime += seconds;
         if (_stuckTime > patience)
             ForceReachHere();
-    } else
+    } else {
         _stuckTime = 0;
+        _stuckPlace = object().position();
+    }
 }
 
 } // namespace nightlatch

@@ -41,6 +41,7 @@ private:
     Vec3 _destination;
     bool _hasReachedDestination = true;
     float _stuckTime = 0; // seconds
+    Vec3 _stuckPlace;
     mutable Ref<NavigationAgent> _ai;
 };
 

@@ -185,8 +185,7 @@ void CarController::OnEnter()
         inputProvider->setEnabled(true);
     if (wheelController)
         wheelController->isOn = true;
-    if (footprint)
-        footprint->setEnabled(false);
+    _standingTime = 0;
     _cameraRotation = {};
     _isEntered = true;
     if (playerController)
@@ -233,10 +232,19 @@ void CarController::onUpdate()
     if (!_isEntered || !inputProvider || !cameraAnchor)
         return;
     Look();
+    UpdateFootprint();
     if (!wheelController || !model)
         return;
     UpdateEngineSound();
     UpdateBrakeSound();
+}
+
+/// Whoever walks past goes round a car that stands, also with somebody in it.
+void CarController::UpdateFootprint()
+{
+    _standingTime = length(CurrentVelocity()) < crawling ? _standingTime + the<Frame>().seconds() : 0;
+    if (footprint && footprint->isEnabled() != (_standingTime > 1))
+        footprint->setEnabled(_standingTime > 1);
 }
 
 void CarController::Look()

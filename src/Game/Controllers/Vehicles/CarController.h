@@ -61,6 +61,7 @@ private:
     void SetUpright();
     Vec3 FindExit() const;
     void Look();
+    void UpdateFootprint();
     void UpdateEngineSound();
     void UpdateBrakeSound();
     void PlayWhenOccupied(AudioSource& source) const;
@@ -87,6 +88,7 @@ private:
     Ref<IIconBlip> _blip, _tutorialBlip;
     bool lightsState = false, _isEntered = false, _isBraking = false;
     Vec2 _cameraRotation;    // yaw and pitch
+    float _standingTime = 0; // seconds
     float _engineBlend = -1; // from idling to pulling, as it sounds now; below 0 before the first sound
     double _lastCollisionTime = -1;
 };
