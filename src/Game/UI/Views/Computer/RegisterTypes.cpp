@@ -1,11 +1,18 @@
 #include "Game/UI/Views/Computer/RegisterTypes.h"
 
+#include "Game/UI/Views/Computer/Forum.h"
+#include "Game/UI/Views/Computer/MissionBoard.h"
 #include "engine/core/types.h"
 
 namespace nightlatch {
 
-void RegisterComputerViews(engine::Types&)
+void RegisterComputerViews(engine::Types& types)
 {
+    types.add<VivovUdirFrame, VivovUdirMissionView, VivovUdirMissionViewPool, VivovUdirDetailsFrame>();
+    types.add<MissionTagView, MissionTagViewPool, MissionObjectiveGroupView, MissionObjectiveGroupViewPool>();
+    types.add<ForumDistrictsView, IntelDistrictButtonView, IntelDistrictButtonViewPool, IntelHouseView,
+              IntelHouseViewPool>();
+    types.add<ForumHouseFrame, IntelEntryView, IntelEntryViewPool, TipBuyPopup>();
 }
 
 } // namespace nightlatch
