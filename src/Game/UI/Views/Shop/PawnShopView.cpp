@@ -1,0 +1,103 @@
+#include "Game/UI/Views/Shop/PawnShopView.h"
+
+#include "Data/Factories/ItemFactory.h"
+#include "Data/Items/ItemSpawnInfo.h"
+#include "Data/Missions/MissionObjective.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
+#include "Data/Shops/Resource.h"
+#include "Data/Utility/ListExtensions.h"
+#include "Game/Interfaces/Missions/IMissionNewManager.h"
+#include "Game/Interfaces/Player/IPawnShopManager.h"
+#include "Game/UI/Views/Shop/ShopItemView.h"
+
+namespace nightlatch {
+
+namespace {
+
+bool IsLoot(const Item& item)
+{
+    return item.type.get() == ItemType::PickableTiny || item.type.get() == ItemType::PickableLarge;
+}
+
+} // namespace
+
+void PawnShopView::describe(Description& d)
+{
+    XFrameBehaviour::describe(d);
+    d.authored(NAMED(viewPool, lookingForViews));
+    d.runtime(NAMED(ItemsCount, ShopCash, FormattedTimeToRefresh));
+}
+
+void PawnShopView::LateStart()
+{
+    BindProperty(pawnShopManager->CashLeft(), [this](int cash) { ShopCash.set(cash); });
+    BindProperty(pawnShopManager->TimeToRefresh(),
+                 [this](TimeSpan time) { FormattedTimeToRefresh.set(format(time, "hh\\:mm\\:ss")); });
+}
+
+/// What a mission wants is not.
+bool PawnShopView::IsForSale(const Item& item) const
+{
+    const ModelPtr<ItemSpawnInfo> origin = item.SpawnpointInfo.Model();
+    return IsLoot(item) && !(origin && origin->missionActivable.get()) &&
+           !missionManager->GetAssociatedMissionObjective(item);
+}
+
+ModelPtr<ShopItemTemplate> PawnShopView::GoodsOf(Item& item)
+{
+    const ModelPtr<Resource> price = Model::Create<Resource>();
+    price->amount = item.price.get();
+    const ModelPtr<ShopItemTemplate> goods = Model::Create<ShopItemTemplate>();
+    goods->price.SetModel(price);
+    goods->baseModel.SetModel(&item);
+    goods->ShopSource.set(ShopItemSource::PawnShop);
+    return goods;
+}
+
+void PawnShopView::Refresh()
+{
+    std::vector<ModelPtr<ShopItemTemplate>> goods;
+    for (const ModelPtr<Item>& item : saveGameManager->Player()->AllItems())
+        if (item->count.get() > 0 && IsForSale(*item))
+            goods.push_back(GoodsOf(*item));
+    ItemsCount.set(int(goods.size()));
+    viewPool->Show(*this, goods, [](ShopItemView&) {}); // a callback keeps them in order
+    ShowWanted();
+}
+
+/// Each time some other kinds of loot.
+void PawnShopView::ShowWanted()
+{
+    std::vector<ModelPtr<ItemTemplate>> kinds;
+    for (const ModelPtr<ItemTemplate>& kind : DB::Templates().GetModels<ItemTemplate>()) {
+        const ModelPtr<Item> item = kind->baseModel.Model();
+        const auto isSame = [&](const auto& other) { return other->baseModel.Model() == item; };
+        if (item && IsLoot(*item) && kind->interactionLimit.get() == ItemInteractionLimit::NoLimit &&
+            std::ranges::none_of(kinds, isSame))
+            kinds.push_back(kind);
+    }
+    for (const Ref<ShopItemView>& view : lookingForViews) {
+        const ModelPtr<ItemTemplate> kind = ListExtensions::PopRandom(kinds);
+        view->SetVisible(kind != nullptr);
+        if (!kind)
+            continue;
+        const ModelPtr<Item> wanted = itemFactory->Temporal(*kind);
+        wanted->count.set(0);
+        view->Bind(GoodsOf(*wanted), ShopItemSource::PawnShop);
+    }
+}
+
+void PawnShopView::OnSold(const Item& item)
+{
+    for (ShopItemView* const view : viewPool->object().allBelow<ShopItemView>(true))
+        if (view->Model()->Item().get() == &item &&
+            (item.count.get() < 1 || item.type.get() == ItemType::PickableLarge)) {
+            view->object().setActive(false);
+            ItemsCount.set(ItemsCount.get() - 1);
+        }
+    for (const Ref<ShopItemView>& view : lookingForViews)
+        view->Bind(view->Model(), true); // he may have been sold the last one
+}
+
+} // namespace nightlatch
