@@ -16,6 +16,7 @@ namespace nightlatch {
 void PawnShopManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
+    d.runtime("CashLeft", {_cashLeft});
 }
 
 Task<> PawnShopManager::Initialize()
