@@ -1,15 +1,21 @@
+#include "Architecture/Base/ProjectLifetimeScope.h"
+#include "Architecture/States/GameStateManager.h"
+#include "Architecture/States/LoadingScreenBehaviour.h"
 #include "Game/Start/GameTypes.h"
 #include "XGUI/Core/XBaseView.h"
 #include "engine/app/app.h"
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
+#include "engine/files/files.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/scene/scenes.h"
 #include "engine/stage/stage.h"
 #include "free_camera.h"
 #include "item_card.h"
+
+#include <filesystem>
 
 using namespace engine;
 
@@ -44,10 +50,26 @@ void showElement(const std::string& path)
                                           path + R"(" }] }])"));
 }
 
+/// Shows a window as a new game at home fills it: its lists and Binders have the same services as there.
+void showWindow(const std::string& path)
+{
+    using nightlatch::GameStateManager;
+    the<Folders>().player = std::filesystem::temp_directory_path() / "nightlatch_demo";
+    nightlatch::ProjectLifetimeScope::OnRuntimeInitialize();
+    the<Scenes>().loadNow(path, parseJson(R"([
+        { "name": "State", "components": { "GameStateLifetimeScope": { "targetGameState": "Hideout" } } },
+        { "name": "Canvas", "components": { "Canvas": {} }, "children": [
+            { "name": "Ground", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": { "color": "#3d4a63" } } },
+            { "name": "Element", "template": ")" + path + R"(" }] }])"));
+    while (GameStateManager::Instance()->CurrentState() != nightlatch::GameState::Hideout ||
+           nightlatch::LoadingScreenBehaviour::Instance()->IsShowed())
+        the<Frame>().advance(0.01f);
+}
+
 } // namespace
 
 /// Opens a scene, a single prop or a part of the interface to look at:
-/// demo [scenes/demo_street | props/furniture/sofa | ui/parts/item_card] [any option of App]
+/// demo [scenes/demo_street | props/furniture/sofa | ui/parts/item_card | ui/windows/backpack] [any option of App]
 int main(int count, char** arguments)
 try {
     std::string name = "scenes/demo_room";
@@ -66,6 +88,8 @@ try {
         the<Frame>().advance(0.01f);
     if (name.starts_with("scenes/"))
         the<Scenes>().loadNow(name);
+    else if (name.starts_with("ui/windows/"))
+        showWindow(name);
     else if (name.starts_with("ui/"))
         showElement(name);
     else

@@ -166,7 +166,7 @@ float InputPlayer::valueOf(const ElementMap& map, const Input& input) const
     }
 }
 
-void InputPlayer::update(const Input& input)
+void InputPlayer::update(const Input& input, Callback<const InputAction&, bool&> askPause)
 {
     for (std::size_t i = 0; i < actions.size(); ++i) {
         State& state = states[i];
@@ -177,6 +177,12 @@ void InputPlayer::update(const Input& input)
             low = std::min(low, value);
         }
         state.value = high + low;
+        bool isPaused = false;
+        askPause(actions[i], isPaused);
+        const bool isButton = actions[i].type == InputAction::Type::Button;
+        state.waitsForRelease = isButton && state.value > asButton && (isPaused || state.waitsForRelease);
+        if (isPaused || state.waitsForRelease)
+            state.value = 0;
         state.wasHeld = std::exchange(state.isHeld, state.value > asButton);
         state.wasNegative = std::exchange(state.isNegative, state.value < -asButton);
     }
@@ -201,7 +207,10 @@ Actions::Actions()
     const Input& input = the<Input>();
     the<Frame>().on(Phase::Input, *this, [this, &input] {
         for (const auto& player : players)
-            player->update(input);
+            player->update(input, [this](const InputAction& action, bool& isPaused) {
+                const auto found = paused.find(action.category);
+                isPaused = found != paused.end() && found->second.areAny();
+            });
     });
 }
 

@@ -2,9 +2,10 @@
 
 #include "engine/core/event.h"
 #include "engine/core/value.h"
-#include "engine/input/keys.h"
+#include "engine/input/input.h"
 
 #include <array>
+#include <map>
 
 /// What the player means, whatever it is done with. Content names the actions and binds keys, the mouse and on-screen
 /// controls to them:
@@ -15,8 +16,6 @@
 ///         { "id": 8, "name": "Rotate Horizontal", "type": "Axis", "bindings": ["Mouse X * 0.5"] },
 ///         { "id": 2, "name": "Sprint", "bindings": ["LeftShift", "LeftControl+R", "Control 4"] } ] }
 namespace engine {
-
-class Input;
 
 enum class ControllerType : std::uint8_t { Keyboard, Mouse, Joystick, Custom };
 enum class Modifier : std::uint8_t { None, Control, Alt, Shift, Command };
@@ -86,6 +85,7 @@ private:
     {
         float value = 0;
         bool isHeld = false, wasHeld = false, isNegative = false, wasNegative = false;
+        bool waitsForRelease = false;
         Event<> pressed, released;
     };
     struct Control
@@ -94,7 +94,7 @@ private:
         bool wasSet = false;       // since the last frame
     };
 
-    void update(const Input& input);
+    void update(const Input& input, Callback<const InputAction&, bool&> askPause);
     float valueOf(const ElementMap& map, const Input& input) const;
     const State& stateOf(int action) const { return states[placeOf(action)]; }
     std::size_t placeOf(int action) const;
@@ -113,6 +113,11 @@ public:
     void load(const Value& content, const std::string& file);
     bool isReady() const { return !players.empty(); }
 
+    /// As long as somebody pauses a category, nobody does its actions: a window keeps the keys from the world behind it. Then
+    /// axes go on at once, but a button that is still held has to be let go first: its press meant something else.
+    void pause(const std::string& category, const Owner& who) { paused[category].add(who); }
+    void resume(const std::string& category, const Owner& who) { paused[category].remove(who); }
+
     // None when there is none.
     InputPlayer* player(std::string_view name) const;
     const InputAction* action(int id) const;
@@ -121,6 +126,7 @@ public:
 private:
     std::vector<InputAction> actions;
     std::vector<std::unique_ptr<InputPlayer>> players;
+    std::map<std::string, Holders> paused;
 };
 
 } // namespace engine

@@ -53,6 +53,7 @@ void Input::update()
     }
 
     the<Window>().pump();
+    applyLock(); // whoever needed the mouse may have ended
 
     // What has to wait for the next frame stays in the queue, and so does all that the same pointer did after it.
     laterPointers.clear();
@@ -166,11 +167,29 @@ Vec2 Input::pointerPosition() const
     return isLocked ? Vec2{float(size.x) / 2, float(size.y) / 2} : pointer;
 }
 
-void Input::lockPointer(bool isLocked)
+void Input::lockPointer(bool isWanted)
 {
-    this->isLocked = isLocked;
-    if (the<Window>().isOpen())
-        the<Window>().lockPointer(isLocked);
+    isLockWanted = isWanted;
+    applyLock();
+}
+
+void Input::freePointer(const Owner& who)
+{
+    needPointer.add(who);
+    applyLock();
+}
+
+void Input::releasePointer(const Owner& who)
+{
+    needPointer.remove(who);
+    applyLock();
+}
+
+void Input::applyLock()
+{
+    const bool isNow = isLockWanted && !needPointer.areAny();
+    if (std::exchange(isLocked, isNow) != isNow && the<Window>().isOpen())
+        the<Window>().lockPointer(isNow);
 }
 
 } // namespace engine

@@ -23,6 +23,29 @@ struct Touch
     std::int64_t device; // the window's name for the finger
 };
 
+/// Those on whose behalf something is held back, until they release it or end.
+class Holders
+{
+public:
+    void add(const Owner& who)
+    {
+        remove(who);
+        lives.push_back(who.life());
+    }
+    void remove(const Owner& who)
+    {
+        std::erase_if(lives, [&](const Life& life) { return !life || life.owner() == &who; });
+    }
+    bool areAny()
+    {
+        std::erase_if(lives, [](const Life& life) { return !life; });
+        return !lives.empty();
+    }
+
+private:
+    std::vector<Life> lives;
+};
+
 /// What lies between the screen and the world and gets the pointers first: the user interface.
 class PointerLayer
 {
@@ -67,9 +90,13 @@ public:
     Vec2 mouseDelta() const { return moved; }
     Vec2 scroll() const { return scrolled; } // in notches
 
-    /// While it is locked, the mouse is hidden, only its movement counts, and all of it goes to the world.
-    void lockPointer(bool isLocked);
+    /// While it is locked, the mouse is hidden, only its movement counts, and all of it goes to the world. The world says
+    /// whether it wants that.
+    void lockPointer(bool isWanted);
     bool isPointerLocked() const { return isLocked; }
+    /// Whatever the world wants, the mouse is on the screen as long as somebody needs it there: a window, a puzzle.
+    void freePointer(const Owner& who);
+    void releasePointer(const Owner& who);
 
     // ------------------------------------------------------------------------------------------------------- keys
     bool isHeld(Key key) const { return keys.held[int(key)]; }
@@ -90,6 +117,7 @@ private:
     };
 
     void update();
+    void applyLock();
     bool handle(const KeyEvent& event);
     bool handle(PointerEvent event);
     bool handleTouch(PointerEvent event);
@@ -101,7 +129,8 @@ private:
     Buttons mouse, keys;
     std::bitset<256> takenButtons;
     Vec2 pointer, moved, scrolled;
-    bool isLocked = false;
+    bool isLocked = false, isLockWanted = false;
+    Holders needPointer;
 };
 
 } // namespace engine

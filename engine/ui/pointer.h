@@ -13,6 +13,7 @@ struct Pointer
     Vec2 position, delta;
     Vec2 pressedAt;
     Vec2 scroll; // in notches
+    bool isDragNow = false; // with an `up` that comes because the finger drags something else from now on
 
     /// A finger or the left button.
     bool isPrimary() const { return isTouch || id == 0; }
@@ -52,6 +53,8 @@ struct PointerExitHandler
 struct DragHandler
 {
     virtual ~DragHandler() = default;
+    /// A finger comes down on it or on something in it. True if it means only this one: what is in it hears of no press.
+    virtual bool catches(const Pointer&) { return false; }
     virtual void onDragBegin(const Pointer&) {}
     virtual void onDrag(const Pointer&) = 0;
     virtual void onDragEnd(const Pointer&) {}
@@ -82,11 +85,6 @@ struct SubmitHandler
 {
     virtual ~SubmitHandler() = default;
     virtual void onSubmit() = 0;
-};
-struct CancelHandler
-{
-    virtual ~CancelHandler() = default;
-    virtual void onCancel() = 0;
 };
 
 } // namespace engine

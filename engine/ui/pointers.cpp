@@ -58,6 +58,15 @@ bool has(const Object& object, bool (DragHandler::*wish)() const)
     return false;
 }
 
+bool isCaught(Object& object, const Pointer& pointer)
+{
+    bool isCaught = false;
+    for (const auto& component : object.components())
+        if (void* handler = component->isActiveAndEnabled() ? Object::as(*component, idOf<DragHandler>()) : nullptr)
+            isCaught = static_cast<DragHandler*>(handler)->catches(pointer) || isCaught;
+    return isCaught;
+}
+
 } // namespace
 
 Pointers::Pointers()
@@ -172,15 +181,17 @@ void Pointers::down(const Pointer& pointer)
     if (pointer.isPrimary() && chosen && nearest<SelectHandler>(hit) != chosen.get())
         select(nullptr);
 
-    const Ref<Object> down = nearest<PointerDownHandler>(hit), click = nearest<PointerClickHandler>(hit);
-    Ref<Object> up = nearest<PointerUpHandler>(hit);
+    const Ref<Object> drag = nearest<DragHandler>(hit);
+    Object* const meant = drag && isCaught(*drag, pointer) ? drag.get() : hit;
+    const Ref<Object> down = nearest<PointerDownHandler>(meant), click = nearest<PointerClickHandler>(meant);
+    Ref<Object> up = nearest<PointerUpHandler>(meant);
     if (!up)
         up = click;
     std::erase_if(presses, [&](const auto& press) {
         return press->last.isTouch == pointer.isTouch && press->last.id == pointer.id;
     });
     presses.push_back(
-        std::make_unique<Press>(Press{pointer, up, click, nearest<DragHandler>(hit), hit != nullptr, false, true}));
+        std::make_unique<Press>(Press{pointer, up, click, drag, hit != nullptr, false, true}));
     send(down.get(), &PointerDownHandler::onPointerDown, pointer);
 }
 
@@ -199,7 +210,9 @@ void Pointers::move(Press& press)
         if (!(press.pressed == press.dragged)) {
             press.mayClick = false;
             const Ref<Object> pressed = std::exchange(press.pressed, {});
-            send(pressed.get(), &PointerUpHandler::onPointerUp, pointer);
+            Pointer up = pointer;
+            up.isDragNow = true;
+            send(pressed.get(), &PointerUpHandler::onPointerUp, up);
         }
         send(press.dragged.get(), &DragHandler::onDragBegin, pointer);
     }
@@ -254,6 +267,5 @@ void Pointers::select(Object* object)
 }
 
 void Pointers::submit() { send(chosen.get(), &SubmitHandler::onSubmit); }
-void Pointers::cancel() { send(chosen.get(), &CancelHandler::onCancel); }
 
 } // namespace engine

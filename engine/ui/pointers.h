@@ -20,8 +20,8 @@ public:
     void select(Object* object);
     /// True inside of select().
     bool isSelecting() const { return selecting; }
+    /// The selected element is meant, by a key and not by a finger.
     void submit();
-    void cancel();
 
     void handle(const PointerEvent& event);
 

@@ -1,12 +1,14 @@
 #include "engine/ui/scroll_view.h"
 
 #include "engine/core/runtime.h"
+#include "engine/ui/pointers.h"
 
 namespace engine {
 
 namespace {
 
 constexpr float glide = 0.135f;   // of the speed that is left after a second
+constexpr float leastGlide = 60;  // units a second, for a touch that is only meant to stop it
 constexpr float springTime = 0.1f; // seconds to come back most of the way
 
 // The further it is pulled out, the less it follows.
@@ -107,11 +109,28 @@ Tween ScrollView::scrollTo(const RectTransform& element, float seconds, std::fun
     return running;
 }
 
+bool ScrollView::catches(const Pointer& pointer)
+{
+    const bool isGliding = length(speed) > leastGlide || running.isRunning();
+    if (pointer.isPrimary())
+        stop();
+    return pointer.isPrimary() && isGliding;
+}
+
+/// What was selected leaves its place, and its tooltip would stay there.
+void ScrollView::deselect() const
+{
+    Object* const selected = the<Pointers>().selected();
+    if (selected && content && selected->isBelow(content->object()))
+        the<Pointers>().select(nullptr);
+}
+
 void ScrollView::onDragBegin(const Pointer& pointer)
 {
     if (!content || !pointer.isPrimary())
         return;
     stop();
+    deselect();
     isDragged = true;
     fingerAt = frame().toLocal(pointer.position);
     contentAt = lastContentAt = content->anchoredPosition();
@@ -138,6 +157,7 @@ void ScrollView::onScroll(const Pointer& pointer)
     if (!content)
         return;
     stop();
+    deselect();
     // Where there is only one way to go, the wheel goes that way.
     Vec2 step = Vec2{pointer.scroll.x, -pointer.scroll.y} * wheelStep;
     if (isHorizontal && !isVertical && step.x == 0)

@@ -9,7 +9,7 @@ namespace engine {
 
 /// Shows a part of something larger, which a finger pulls along and lets glide. What is outside of the viewport is
 /// hidden by a Mask there.
-class ScrollView final : public Component, public DragHandler, public PointerDownHandler, public ScrollHandler
+class ScrollView final : public Component, public DragHandler, public ScrollHandler
 {
 public:
     enum class Movement : std::uint8_t {
@@ -33,7 +33,8 @@ public:
     Tween scrollTo(const RectTransform& element, float seconds = 0.4f, std::function<void()> completed = {});
     void stop();
 
-    void onPointerDown(const Pointer&) override { speed = {}; }
+    /// A touch stops it, whatever it is on; one that only stops it presses nothing.
+    bool catches(const Pointer& pointer) override;
     void onDragBegin(const Pointer& pointer) override;
     void onDrag(const Pointer& pointer) override;
     void onDragEnd(const Pointer& pointer) override;
@@ -51,6 +52,7 @@ private:
     Vec2 excess(Vec2 moved = {}) const;
     Vec2 range() const; // how much longer the content is
     void moveBy(Vec2 step);
+    void deselect() const;
 
     Vec2 speed; // units a second
     Vec2 fingerAt, contentAt, lastContentAt, lastPosition;

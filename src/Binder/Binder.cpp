@@ -6,7 +6,7 @@
 #include "Database/LocalizedThing.h"
 #include "Database/Model.h"
 #include "engine/core/log.h"
-#include "engine/scene/object.h"
+#include "engine/scene/named.h"
 #include "engine/text/texts.h"
 #include "engine/ui/sprite.h"
 
@@ -17,9 +17,9 @@ void Binder::describe(Description& d)
     Component::describe(d);
     d.authored(NAMED(sourceObject, globalView, sourceMember, targetMember));
     Conversion& c = _conversion;
-    d.authored("formatterString, autoFormatNumber, enumBools, comparisonOperator, comparisonValue, oppositeBoolValue",
-               {c.formatterString, c.autoFormatNumber, c.enumBools, c.comparisonOperator, c.comparisonValue,
-                c.oppositeBoolValue});
+    d.authored("formatterString, formatterText, autoFormatNumber", {c.formatterString, c.formatterText, c.autoFormatNumber});
+    d.authored("enumBools, comparisonOperator, comparisonValue, oppositeBoolValue",
+               {c.enumBools, c.comparisonOperator, c.comparisonValue, c.oppositeBoolValue});
 }
 
 /// Of several views of one object the first that has the member itself, or else the first.
@@ -49,8 +49,15 @@ void Binder::onDestroyed()
         container->Remove(*this);
 }
 
+void Binder::onStarted()
+{
+    if (!_wasRead)
+        Refresh();
+}
+
 void Binder::Refresh()
 {
+    _wasRead = true;
     _disposable.clear();
     _untilNext.clear();
     if (!isEnabled())
@@ -111,29 +118,34 @@ bool Binder::FindTarget()
     if (_target.owner)
         return true;
     _target = {};
-    std::string setter = "Set" + targetMember;
+    const auto dot = targetMember.rfind('.');
+    const std::string member = targetMember.substr(dot + 1); // npos is -1
+    const Component* const wanted =
+        dot == targetMember.npos ? nullptr : componentNamed(object(), targetMember.substr(0, dot));
+    std::string setter = "Set" + member;
     if (setter.size() > 3)
         setter[3] = char(std::toupper(setter[3]));
     const std::string engineSetter = 's' + setter.substr(1);
 
     const auto look = [&](Owner& owner, Described described) {
-        for (const std::string& name : {setter, engineSetter, targetMember})
+        for (const std::string& name : {setter, engineSetter, member})
             if (const Operation* const operation = described.type.operation(name);
                 operation && operation->arguments.size() <= 1) {
                 const Type* const argument = operation->arguments.empty() ? nullptr : operation->arguments[0];
                 _target = {&owner, described.at(operation->offset), argument, operation};
                 return true;
             }
-        const Field* const field = described.type.field(targetMember);
+        const Field* const field = described.type.field(member);
         if (!field || field->compute)
             return false;
         _target = {&owner, described.at(field->offset), field->type, nullptr};
         return true;
     };
     for (const auto& component : object().components())
-        if (component.get() != this && !dynamic_cast<Binder*>(component.get()) && look(*component, component.get()))
+        if ((dot == targetMember.npos ? !dynamic_cast<Binder*>(component.get()) : component.get() == wanted) &&
+            look(*component, component.get()))
             return true;
-    if (look(object(), &object()))
+    if (dot == targetMember.npos && look(object(), &object()))
         return true;
     Fail("nothing here has " + targetMember);
     return false;
@@ -152,7 +164,7 @@ void Binder::Write(const Type& given, const void* from)
         return Write(typeOf<Sprite>, &sprite);
     }
 
-    if (&given == &typeOf<LocalizedThing>)
+    if (&given == &typeOf<LocalizedThing> || !_conversion.formatterText.IsEmpty())
         the<Texts>().changed.connect(_untilNext, [this] { OnChange(); });
 
     const auto convert = [&](const Type& wanted, void* to) {
@@ -181,15 +193,20 @@ void Binder::Fail(const std::string& what) const { logError(what, object().name)
 
 BinderSourceContainer& BinderSourceContainer::Of(Object& source)
 {
-    BinderSourceContainer* const container = source.find<BinderSourceContainer>();
-    return container ? *container : source.add<BinderSourceContainer>();
+    if (BinderSourceContainer* const container = source.find<BinderSourceContainer>())
+        return *container;
+    BinderSourceContainer& container = source.add<BinderSourceContainer>();
+    for (Binder* const binder : source.allBelow<Binder>())
+        if (const Component* const from = binder->Source(); from && &from->object() == &source)
+            container.Add(*binder);
+    return container;
 }
 
-void BinderSourceContainer::onCreated()
+void BinderSourceContainer::onStarted()
 {
-    for (Binder* const binder : object().allBelow<Binder>())
-        if (const Component* const source = binder->Source(); source && &source->object() == &object())
-            Add(*binder);
+    for (std::size_t i = 0; i < _binders.size(); ++i)
+        if (const Ref<Binder> binder = _binders[i]; binder && !binder->_wasRead)
+            binder->Refresh();
 }
 
 void BinderSourceContainer::Add(Binder& binder)

@@ -13,9 +13,9 @@ namespace nightlatch {
 ///     "Text": {},  "Binder": { "sourceMember": "price", "targetMember": "text", "formatterString": "{0} $" }
 ///     "Image": {}, "Binder": { "sourceMember": "isSeen", "targetMember": "active", "oppositeBoolValue": true }
 ///
-/// A second one on the same object is written as "Binder 2". The target is a field, or an operation with one argument
-/// or none; the latter is called whenever the source becomes true. Where there is an operation that sets the field, it
-/// is used: "isOn" of a toggle calls SetIsOn.
+/// A second one on the same object is written as "Binder 2". The target is a field, or an operation with one argument or none; the latter is called whenever the source becomes
+/// true. Where there is an operation that sets the field, it is used: "isOn" of a toggle calls SetIsOn. Of several
+/// components that have it the first is meant, or the one that is named: "Image.enabled".
 class Binder final : public ArchitectureBehaviour
 {
 public:
@@ -26,7 +26,7 @@ public:
 
 protected:
     void onCreated() override;
-    void onStarted() override { Refresh(); }
+    void onStarted() override;
     void onDestroyed() override;
 
 private:
@@ -51,6 +51,7 @@ private:
     std::string globalView;      // or a service, by the name of its class
     std::string sourceMember, targetMember;
     Conversion _conversion;
+    bool _wasRead = false;
 
     const Field* _field = nullptr; // of the source
     const Class* _fieldOf = nullptr;
@@ -64,7 +65,7 @@ private:
 class BinderSourceContainer final : public ArchitectureBehaviour
 {
 public:
-    /// Added if there is none.
+    /// Added if there is none, with all binders below it.
     static BinderSourceContainer& Of(Object& source);
     void Add(Binder& binder);
     void Remove(const Binder& binder) { std::erase(_binders, &binder); }
@@ -72,7 +73,7 @@ public:
     void describe(Description& d) { Component::describe(d); }
 
 protected:
-    void onCreated() override;
+    void onStarted() override;
 
 private:
     std::vector<Ref<Binder>> _binders;

@@ -105,6 +105,12 @@ bool Conversion::Convert(const Type& wanted, void* to, const Type& given, const 
     if (wanted.kind == Kind::Boolean)
         return ToBool(*static_cast<bool*>(to), given, from);
     if (wanted.kind == Kind::Text) {
+        if (!formatterText.IsEmpty()) {
+            const bool isNumber = given.kind == Kind::Integer || given.kind == Kind::Real; // the text may count with it
+            *static_cast<std::string*>(to) =
+                LocalizedThing(formatterText).SetParam("value", isNumber ? writeValue(given, from) : Value(ToText(given, from)));
+            return true;
+        }
         const std::string text = ToText(given, from);
         *static_cast<std::string*>(to) = formatterString.empty() ? text : Format(formatterString, {text});
         return true;

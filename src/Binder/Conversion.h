@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Utils/Engine.h"
+#include "Database/LocalizedThing.h"
 #include "engine/core/type.h"
 
 #include <string>
@@ -19,6 +19,7 @@ struct Conversion
 {
     // To a text:
     std::string formatterString = "{0}"; // "{0} kg"
+    LocalizedThing formatterText;        // or in the player's language: "UI.days_left", whose text has {value} in it
     bool autoFormatNumber = true;        // whole numbers as 1,234,567
 
     // To a truth:

@@ -34,6 +34,7 @@ public:
     {
         if (!forceRebind && (newModel ? newModel->Id() : std::string()) == model.Id())
             return;
+        Prepare();
         Disposables.clear();
         model.SetModel(newModel);
         ModelBound(newModel);
@@ -59,12 +60,7 @@ protected:
     Subscriptions Disposables;
 
     // Overrides call these.
-    void onCreated() override
-    {
-        BinderSourceContainer::Of(object());
-        for (ILocalViewListener<T>* const listener : object().template allBelow<ILocalViewListener<T>>())
-            _viewListeners.emplace_back(listener);
-    }
+    void onCreated() override { Prepare(); }
     void onStarted() override
     {
         ModelPtr<T> authored = Model();
@@ -74,10 +70,21 @@ protected:
     }
 
 private:
+    /// Finds those who listen. It may be bound before it is first active.
+    void Prepare()
+    {
+        if (std::exchange(_isPrepared, true))
+            return;
+        BinderSourceContainer::Of(object());
+        for (ILocalViewListener<T>* const listener : object().template allBelow<ILocalViewListener<T>>())
+            _viewListeners.emplace_back(listener);
+    }
+
     ModelReference<T> model;
     bool forceBindOnStart = false; // to show the authored model without a call of Bind()
     bool bindAsRuntime = false;    // then the player's own instance of it
     std::vector<Ref<ILocalViewListener<T>>> _viewListeners;
+    bool _isPrepared = false;
 };
 
 /// Shows a template, which is found like any other model.

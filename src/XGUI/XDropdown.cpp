@@ -1,6 +1,7 @@
 #include "XGUI/XDropdown.h"
 
 #include "XGUI/Utils/SimpleClickHandler.h"
+#include "XGUI/Windows/BackButtonBridge.h"
 #include "XGUI/XDropdownItemTemplate.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -91,6 +92,8 @@ void XDropdown::Expand(bool dontExecuteOnToggledAction)
     _isExpanded = true;
     viewport->object().setActive(true);
     Block();
+    BackButtonBridge::Instance().AddListener(
+        *this, [this] { return Collapse(), true; }, BackButtonBridge::POPUP + 1);
     UpdateItemsList();
     showState(0.1f);
     if (!dontExecuteOnToggledAction)
@@ -102,6 +105,7 @@ void XDropdown::Collapse(bool dontExecuteOnToggledAction)
     if (!_isExpanded)
         return;
     _isExpanded = false;
+    BackButtonBridge::Instance().RemoveListener(*this);
     if (viewport)
         viewport->object().setActive(false);
     if (Canvas* const canvas = find<Canvas>())

@@ -15,8 +15,9 @@ class XDropdownItemTemplate;
 
 enum class DropdownState { Collapsed, Expanded };
 
-/// Shows one of several options. A press opens the list of them; another one, a tap elsewhere or the choice closes it.
-class XDropdown final : public XPressable, public CancelHandler
+/// Shows one of several options. A press opens the list of them; another one, a tap elsewhere, the back
+/// button or the choice closes it.
+class XDropdown final : public XPressable
 {
 public:
     struct OptionData
@@ -63,7 +64,6 @@ public:
     void Expand(bool dontExecuteOnToggledAction = false);
     void Collapse(bool dontExecuteOnToggledAction = false);
 
-    void onCancel() override { Collapse(); }
     void describe(Description& d);
 
 protected:

@@ -4,6 +4,7 @@
 #include "engine/files/files.h"
 #include "engine/text/texts.h"
 
+#include <filesystem>
 #include <regex>
 #include <set>
 
@@ -33,7 +34,39 @@ std::set<std::string> entriesOf(const std::string& language)
     return entries;
 }
 
+/// All that looks like "Toasts.you_bought" and is none, in the content of a folder.
+void findUnknown(const Value& value, const std::string& file, const std::set<std::string>& tables,
+                 std::vector<std::string>& unknown)
+{
+    static const std::regex name("([A-Z]\\w*)\\.([a-z0-9_]+)");
+    std::smatch parts;
+    if (const auto* const map = value.as<Value::Map>()) {
+        for (const auto& [key, each] : *map)
+            findUnknown(each, file, tables, unknown);
+    } else if (const auto* const list = value.as<Value::List>()) {
+        for (const Value& each : *list)
+            findUnknown(each, file, tables, unknown);
+    } else if (const auto* const text = value.as<std::string>();
+               text && std::regex_match(*text, parts, name) && tables.contains(parts[1]) &&
+               the<Texts>().get(parts[1].str(), parts[2].str()) == *text)
+        unknown.push_back(file + ':' + std::to_string(value.line) + ": " + *text);
+}
+
 } // namespace
+
+TEST(Languages, HaveAllThatTemplatesAndScenesName)
+{
+    const Runtime runtime;
+    const std::string content = the<Folders>().shipped;
+    std::set<std::string> tables;
+    for (const std::string& file : filesIn(content + "/texts/" + the<Texts>().languages()[0].code))
+        tables.insert(file.substr(0, file.find('.')));
+    std::vector<std::string> unknown;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(content))
+        if (file.path().extension() == ".json" && !file.path().string().starts_with(content + "/texts/"))
+            findUnknown(readJson(file.path()), file.path(), tables, unknown);
+    EXPECT_THAT(unknown, testing::IsEmpty());
+}
 
 TEST(Languages, SayTheSameThings)
 {

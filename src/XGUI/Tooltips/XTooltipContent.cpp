@@ -17,6 +17,14 @@ XTooltipContent& XTooltipContent::SetLabelsTexts(const std::vector<std::string>&
     return *this;
 }
 
+XTooltipContent& XTooltipContent::SetLabelText(std::size_t label, std::string text)
+{
+    if (labelsText.size() <= label)
+        labelsText.resize(label + 1);
+    labelsText[label] = LocalizedThing::MakeCustom(std::move(text));
+    return *this;
+}
+
 XTooltipContent& XTooltipContent::SetLabelsVisibility(std::deque<bool> visibility)
 {
     labelsVisibility = std::move(visibility);

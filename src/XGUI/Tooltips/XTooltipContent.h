@@ -15,6 +15,7 @@ class XTooltipContent
 {
 public:
     XTooltipContent& SetLabelsTexts(const std::vector<std::string>& texts);
+    XTooltipContent& SetLabelText(std::size_t label, std::string text);
     XTooltipContent& SetLabelsVisibility(std::deque<bool> visibility);
     XTooltipContent& SetImagesSprites(std::vector<Sprite> sprites);
     XTooltipContent& SetImagesVisibility(std::deque<bool> visibility);

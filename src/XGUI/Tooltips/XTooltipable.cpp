@@ -12,6 +12,8 @@ void XTooltipable::describe(Description& d)
     Component::describe(d);
     d.authored(NAMED(preferedAnchorLocation, punchAnimation, playPunchOnShow, playPunchOnHide, onTooltipShow,
                      onTooltipHide, tooltipName, anchorLocation, content));
+    d.operation<&XTooltipable::SetTitle>();
+    d.operation<&XTooltipable::SetDescription>();
 }
 
 void XTooltipable::onCreated()
@@ -39,7 +41,7 @@ void XTooltipable::SetTooltipable()
 
 void XTooltipable::SetTooltipable(IXTooltipableProvider* tooltipable)
 {
-    if (_tooltipable == tooltipable)
+    if (tooltipable && _tooltipable == tooltipable)
         return;
     _hover.clear();
     if (_isIn)
@@ -59,6 +61,13 @@ XTooltipContent& XTooltipable::SetTooltip(XTooltipName name, XTooltipAnchor loca
     return content;
 }
 
+void XTooltipable::SetLabel(std::size_t label, std::string text)
+{
+    content.SetLabelText(label, std::move(text));
+    if (_isIn && _tooltip)
+        content.Apply(*_tooltip);
+}
+
 // ------------------------------------------------------------------------------------------------------------- showing
 
 void XTooltipable::OnIn()
@@ -71,19 +80,20 @@ void XTooltipable::OnIn()
         return;
     }
     if (IsTooltipSet())
-        RequestTooltip().detach();
+        RequestTooltip(the<XTooltipManager>(), this).detach();
     if (playPunchOnShow)
         punchAnimation.Play(object());
     onTooltipShow.Invoke();
 }
 
-Task<> XTooltipable::RequestTooltip()
+/// The tooltip goes back to the manager, whatever becomes of the one who asked.
+Task<> XTooltipable::RequestTooltip(XTooltipManager& manager, Ref<XTooltipable> asker)
 {
-    const Ref<XTooltip> tooltip = co_await the<XTooltipManager>().GetTooltip(tooltipName);
-    if (_isIn && !_tooltip && _tooltipable)
-        Show(*tooltip);
+    const Ref<XTooltip> tooltip = co_await manager.GetTooltip(asker->tooltipName);
+    if (asker && asker->_isIn && !asker->_tooltip && asker->_tooltipable)
+        asker->Show(*tooltip);
     else
-        the<XTooltipManager>().ReturnTooltip(*tooltip);
+        manager.ReturnTooltip(*tooltip);
 }
 
 void XTooltipable::Show(XTooltip& tooltip)

@@ -7,11 +7,14 @@
 
 namespace nightlatch {
 
+class XTooltipManager;
+
 /// Lets its object have a tooltip, an element of the interface or a thing of the world. In content:
 ///
 ///     "XTooltipable": { "tooltipName": "Generic Tooltip", "content": { "labelsText": ["Item.pick", "Item.pick_use"] } }
 ///
-/// Code uses the<XTooltipManager>().Set().
+/// Binders beside it fill it from what a view shows, with "targetMember": "title" and "description". Code uses
+/// the<XTooltipManager>().Set().
 class XTooltipable final : public Component
 {
 public:
@@ -28,6 +31,8 @@ public:
 
     /// The content is empty then. A tooltip that is shown keeps what it has.
     XTooltipContent& SetTooltip(XTooltipName tooltipName, XTooltipAnchor anchorLocation = XTooltipAnchor::Auto);
+    void SetTitle(std::string text) { SetLabel(0, std::move(text)); }
+    void SetDescription(std::string text) { SetLabel(1, std::move(text)); }
     bool IsTooltipSet() const { return !tooltipName.IsEmpty(); }
 
     void describe(Description& d);
@@ -35,13 +40,13 @@ public:
 protected:
     void onCreated() override;
     void onDisabled() override;
-    void onDestroyed() override { SetTooltipable(nullptr); }
     void onLateUpdate() override;
 
 private:
+    void SetLabel(std::size_t label, std::string text);
     void OnIn();
     void OnOut();
-    Task<> RequestTooltip();
+    static Task<> RequestTooltip(XTooltipManager& manager, Ref<XTooltipable> asker);
     void Show(XTooltip& tooltip);
     void Place();
 

@@ -47,16 +47,25 @@ void XTooltipableCanvasProvider::onPointerDown(const Pointer&)
     Show();
 }
 
-void XTooltipableCanvasProvider::onPointerUp(const Pointer&)
+void XTooltipableCanvasProvider::onPointerUp(const Pointer& pointer)
 {
     _isDown = false;
-    if (!_isIn) {
+    if (!_isIn || pointer.isDragNow) {
         if (!_selected)
             Hide();
     } else if (the<Pointers>().selected() != &object())
         the<Pointers>().select(&object());
     else if (!_downShown)
         Toggle();
+}
+
+/// What it is told while it can't be seen is not for it.
+void XTooltipableCanvasProvider::onDisabled()
+{
+    _isIn = _isDown = _selected = false;
+    if (the<Pointers>().selected() == &object())
+        the<Pointers>().select(nullptr);
+    Hide();
 }
 
 void XTooltipableCanvasProvider::onSelect()

@@ -33,6 +33,9 @@ public:
 
     void describe(Description& d);
 
+protected:
+    void onDisabled() override;
+
 private:
     bool _isIn = false, _isDown = false, _selected = false;
     bool _downShown = false; // by this press

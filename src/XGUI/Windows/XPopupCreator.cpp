@@ -1,6 +1,7 @@
 #include "XGUI/Windows/XPopupCreator.h"
 
 #include "Architecture/States/EnginePrefabSpawner.h"
+#include "Architecture/States/GameStateManager.h"
 #include "XGUI/Windows/XPopup.h"
 #include "XGUI/Windows/XPopupQueue.h"
 #include "XGUI/XCanvas.h"
@@ -131,6 +132,8 @@ Task<> XPopupCreator::Make(const Owner& /*spawner*/, std::shared_ptr<Request> re
     if (popup) {
         popup->OnLateAwake();
         popup->popupName = request->name;
+        // The services that it was given end with their state.
+        GameStateManager::Instance()->OnStateDisposed.connect(*popup, [popup] { popup->object().destroyNow(); });
         request->popup.set(popup);
     }
     request->isDone.set(true); // a queue may show it now

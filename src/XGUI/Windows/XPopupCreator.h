@@ -15,7 +15,7 @@ class XPopupQueue;
 /// operations the others throw std::logic_error "XPopupCreator is no longer valid.".
 ///
 /// If the one who asks ends before the popup is there, it does not come. Afterwards it stays, and only the callbacks
-/// are dropped.
+/// are dropped. With the state of the game, whose services it uses, it ends in any case.
 class XPopupCreator
 {
 public:

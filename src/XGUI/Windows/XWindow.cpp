@@ -1,12 +1,13 @@
 #include "XGUI/Windows/XWindow.h"
 
+#include "Architecture/Input/InputConsts.h"
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/GameStateManager.h"
 #include "XGUI/Signals/UISignals.h"
 #include "XGUI/Utils/SimpleClickHandler.h"
 #include "XGUI/Windows/BackButtonBridge.h"
 #include "engine/core/log.h"
-#include "engine/input/input.h"
+#include "engine/input/actions.h"
 #include "engine/scope/scope.h"
 #include "engine/ui/pointers.h"
 
@@ -14,27 +15,7 @@ namespace nightlatch {
 
 namespace {
 
-/// The mouse that the player looks around with: while there are windows, it is there to click on them.
-struct CapturedMouse
-{
-    std::vector<Ref<XWindow>> windows;
-    bool wasLocked = false;
-
-    void Free(XWindow& window)
-    {
-        std::erase_if(windows, [&](const Ref<XWindow>& each) { return !each || each == &window; });
-        if (windows.empty())
-            wasLocked = the<Input>().isPointerLocked();
-        windows.emplace_back(&window);
-        the<Input>().lockPointer(false);
-    }
-    void GiveBack(const XWindow& window)
-    {
-        std::erase_if(windows, [&](const Ref<XWindow>& each) { return !each || each == &window; });
-        if (windows.empty() && std::exchange(wasLocked, false))
-            the<Input>().lockPointer(true);
-    }
-};
+constexpr const char* worldActions = "Default"; // in content/input/actions.json: walking, driving, using things
 
 } // namespace
 
@@ -60,12 +41,23 @@ void XWindow::onCreated()
         logError("Missing overlayToHideOnClick!", object().name);
 }
 
+/// What was pressed last can be pressed again with a key.
+void XWindow::onUpdate()
+{
+    const Object* const selected = the<Pointers>().selected();
+    const InputPlayer* const player = the<Actions>().player("MainPlayer");
+    if (takesInput && selected && selected->isBelow(object()) && player &&
+        player->wentDown(InputConsts::Action::UI::UISubmit))
+        the<Pointers>().submit();
+}
+
 void XWindow::OnShow()
 {
     XBaseView::OnShow();
     if (takesInput) {
         the<Pointers>().select(nullptr); // what was selected is covered, with its tooltip
-        the<CapturedMouse>().Free(*this);
+        the<Input>().freePointer(*this);
+        the<Actions>().pause(worldActions, *this);
     }
     Tell<ShowWindowUISignal>();
     if (!takesInput)
@@ -82,7 +74,8 @@ void XWindow::OnHide()
     if (isVisible() || !takesInput)
         return;
     BackButtonBridge::Instance().RemoveListener(*this);
-    the<CapturedMouse>().GiveBack(*this);
+    the<Input>().releasePointer(*this);
+    the<Actions>().resume(worldActions, *this);
 }
 
 /// Whatever goes wrong there, the window comes and goes.

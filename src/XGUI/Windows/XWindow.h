@@ -12,7 +12,7 @@ public:
     bool hideOnOverlayClick = false;
     /// What is beside them: the element that the clicks go to.
     Ref<Object> overlayToHideOnClick;
-    /// False for what lies beside the game: then mouse and back button stay with the player.
+    /// False for what lies beside the game: then mouse, keys and back button stay with the player.
     bool takesInput = true;
 
     void describe(Description& d);
@@ -22,6 +22,7 @@ protected:
 
     // Overrides call these.
     void onCreated() override;
+    void onUpdate() override;
     void OnShow() override;
     void OnHide() override;
 

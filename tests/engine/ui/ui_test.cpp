@@ -306,9 +306,15 @@ TEST_F(InterfaceTest, AListScrollsUnderTheFinger)
     }
     EXPECT_FLOAT_EQ(list.position().y, 0.8f);
     point(PointerEvent::Up, {640, 400});
-    EXPECT_EQ(takeLog(), "A.enter A.select A.down A.up A.exit ") << "no click";
+    EXPECT_EQ(takeLog(), "A.enter A.select A.down A.up A.deselect A.exit ") << "no click";
     the<Frame>().advance(0.02f);
     EXPECT_LT(list.position().y, 0.8f) << "it glides on";
+    const float place = list.position().y;
+    point(PointerEvent::Down, {640, 400});
+    point(PointerEvent::Up, {640, 400});
+    the<Frame>().advance(0.02f);
+    EXPECT_EQ(list.position().y, place) << "a touch stops it";
+    EXPECT_THAT(takeLog(), testing::Not(testing::HasSubstr("down"))) << "and means nothing else";
     for (int i = 0; i < 100; ++i)
         the<Frame>().advance(0.1f);
     EXPECT_GE(list.position().y, 0);

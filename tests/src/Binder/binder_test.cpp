@@ -142,6 +142,26 @@ TEST_F(BinderTest, AViewShowsOneModelAtATime)
     EXPECT_EQ(TakeLog(), "none heard event ");
 }
 
+TEST_F(BinderTest, WhatSleepsIsShownToo)
+{
+    // A badge that nobody has seen yet, of a view that only has members of its own.
+    const auto make = [](const char* state) -> GadgetView& {
+        the<Scenes>().loadNow("test", parseJson(std::string(R"([{ "name": "View", "active": )") + state +
+            R"(, "components": { "GadgetView": {} }, "children": [{ "name": "Badge", "active": false, "components": { "Image": {},
+                "Listener": {}, "Binder": { "sourceMember": "isHot", "targetMember": "active", "oppositeBoolValue": true } } }] }])"));
+        return *the<Scenes>().findPath("View")->find<GadgetView>();
+    };
+    make("true");
+    the<Frame>().advance(0.1f);
+    EXPECT_TRUE(the<Scenes>().findPath("View/Badge")->isActive());
+
+    GadgetView& view = make("false");
+    TakeLog();
+    view.Bind(radio);
+    EXPECT_EQ(TakeLog(), "radio heard ") << "before it is first active";
+    EXPECT_TRUE(the<Scenes>().findPath("View/Badge")->isActive());
+}
+
 TEST_F(BinderTest, ABinderFollowsTheModelAndTheViewsOwnMembers)
 {
     GadgetView& view = Create(R"("sourceMember": "price", "targetMember": "text", "formatterString": "{0} $")");
@@ -189,6 +209,13 @@ TEST_F(BinderTest, StatesNumbersAndTruthsBecomeWhatTheTargetTakes)
 
     Create(R"("sourceMember": "charge", "targetMember": "fillAmount")", R"("Image": {})").Bind(radio);
     EXPECT_EQ(Part().find<Image>()->fillAmount, 0.5f);
+
+    Create(R"("sourceMember": "price", "targetMember": "Image.enabled", "comparisonValue": 1)", R"("Image": {}, "XToggle": {})").Bind(radio);
+    EXPECT_FALSE(Part().find<Image>()->isEnabled());
+    EXPECT_TRUE(Part().find<XToggle>()->isEnabled());
+
+    Create(R"("sourceMember": "price", "targetMember": "text", "formatterText": "UI.skilltree_required")").Bind(radio);
+    EXPECT_EQ(Part().find<Text>()->text, the<Texts>().get("UI", "skilltree_required", {{"value", 1234567}}));
 
     Create(R"("sourceMember": "charge", "targetMember": "Ring", "comparisonOperator": "GreaterOrEqual", "comparisonValue": 1)",
            R"("GadgetView": {})");

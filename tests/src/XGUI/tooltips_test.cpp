@@ -7,6 +7,7 @@
 #include "XGUI/Tooltips/XTooltipManager.h"
 #include "XGUI/Utils/LineUtil.h"
 #include "engine/render/camera.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 
 using namespace nightlatch;
@@ -88,6 +89,33 @@ TEST_F(Tooltips, GoWithTheirElementAndServeTheNext)
     Tap(640, 560);
     EXPECT_EQ(Shown(), "title|text");
     EXPECT_EQ(All<XTooltip>().size(), 1u);
+}
+
+TEST_F(Tooltips, GoWhenTheirListMovesOrTheyAreHidden)
+{
+    Object& list = Object::create("List", icon.parent());
+    list.add<RectTransform>().setSizeDelta({1000, 700});
+    Object& content = Object::create("Content", &list);
+    content.add<RectTransform>().setSizeDelta({1000, 1400});
+    list.add<ScrollView>().content = content.find<RectTransform>();
+    icon.setParent(&content, Object::Keep::World);
+    the<XTooltipManager>().Set(icon, "Tip");
+
+    Tap(640, 160);
+    RunUntil([] { return !All<XTooltip>().empty() && All<XTooltip>()[0]->isVisible(); });
+    for (const float y : {160.f, 170.f, 190.f})
+        Press(640, y, y == 160 ? PointerEvent::Down : PointerEvent::Move);
+    EXPECT_EQ(Shown(), "") << "it would stay behind";
+    Press(640, 190, PointerEvent::Up);
+    EXPECT_EQ(Shown(), "");
+
+    Tap(640, 190);
+    EXPECT_EQ(Shown(), "title|text");
+    icon.setActive(false);
+    EXPECT_EQ(Shown(), "");
+    icon.setActive(true);
+    Tap(640, 190);
+    EXPECT_EQ(Shown(), "title|text") << "at the first tap";
 }
 
 TEST_F(Tooltips, StandBesideTheirElementWithinTheScreen)

@@ -5,6 +5,7 @@
 #include "XGUI/Windows/XPopup.h"
 #include "XGUI/Windows/XPopupQueue.h"
 #include "XGUI/XButton.h"
+#include "engine/input/actions.h"
 #include "engine/ui/text.h"
 
 using namespace nightlatch;
@@ -172,13 +173,49 @@ TEST_F(Popups, NothingStopsTheQueue)
     All()[0]->object().destroy();
     WaitFor("next");
 
-    // The state ends while one is being made: that one does not come. The canvas with the others outlasts it.
+    // With the state of the game all go whose services it had: the one that is shown, and what is being made.
     Ask("lost").AddToQueue();
     GameStateManager::Instance()->ChangeScene("scenes/menu");
     RunUntil([] { return !GameStateManager::Instance()->IsChangingScene() && !IsLoading(); });
+    EXPECT_TRUE(All().empty());
     Ask("last").AddToQueue();
-    All()[0]->Hide();
     WaitFor("last");
+}
+
+TEST_F(Popups, KeepMouseAndKeysUntilTheLastOneIsGone)
+{
+    the<Actions>().load(parseJson(R"({ "players": { "MainPlayer": 0 }, "actions": [
+        { "id": 1, "name": "Walk", "type": "Axis", "bindings": ["W"] }, { "id": 2, "name": "Use", "bindings": ["E"] } ] })"),
+                        "actions.json");
+    const InputPlayer& player = *the<Actions>().player("MainPlayer");
+    const auto hands = [&] {
+        return std::string(the<Input>().isPointerLocked() ? "mouse " : "") + (player.axis(1) > 0 ? "walks " : "") +
+               (player.isHeld(2) ? "uses" : "");
+    };
+    the<Input>().lockPointer(true);
+    the<Input>().press(Key::W);
+    Run();
+    EXPECT_EQ(hands(), "mouse walks ");
+
+    Ask("first").AddToQueue();
+    Ask("alone").AddToSeparateQueue();
+    WaitFor("first");
+    RunUntil([] { return All().size() == 2 && All()[1]->isVisible(); });
+    the<Input>().lockPointer(true); // the world may want it meanwhile
+    the<Input>().press(Key::E);
+    Run();
+    EXPECT_EQ(hands(), "");
+    All()[0]->Hide();
+    Run(20);
+    EXPECT_EQ(hands(), "");
+    All()[0]->object().destroy();
+    Run(2);
+    EXPECT_EQ(hands(), "mouse walks ") << "what E was pressed for is over";
+    the<Input>().release(Key::E);
+    Run();
+    the<Input>().press(Key::E);
+    Run();
+    EXPECT_EQ(hands(), "mouse walks uses");
 }
 
 TEST_F(Popups, AreAskedForOnce)

@@ -1,6 +1,6 @@
 #include "Game/Controllers/Items/Storages.h"
 
-#include "Binder/View.h"
+#include "Binder/ModelPopup.h"
 #include "Data/Interactions/InteractionName.h"
 #include "Data/Items/Item.h"
 #include "Data/Player/Car.h"
@@ -11,7 +11,6 @@
 #include "Game/Interfaces/Items/IPlayerSafeManager.h"
 #include "Game/Interfaces/World/ICarController.h"
 #include "XGUI/Names/XPopupNames.h"
-#include "XGUI/Windows/XPopup.h"
 
 namespace nightlatch {
 
@@ -80,12 +79,7 @@ bool CarTrunkInteractableController::Store(Item& item)
 
 void CarTrunkInteractableController::ShowContent()
 {
-    XPopup::Create(*this, XPopupNames::Trunk)
-        .OnCreated([this](XPopup& popup) {
-            if (auto* const view = popup.object().findBelow<View<nightlatch::Car>>())
-                view->Bind(Car());
-        })
-        .AddToQueue();
+    CreatePopup(*this, XPopupNames::Trunk, Car()).AddToQueue();
 }
 
 } // namespace nightlatch

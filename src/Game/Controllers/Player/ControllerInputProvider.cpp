@@ -1,6 +1,5 @@
 #include "Game/Controllers/Player/ControllerInputProvider.h"
 
-#include "Data/Variables/Global.h"
 #include "engine/core/runtime.h"
 #include "engine/input/input.h"
 
@@ -25,16 +24,15 @@ bool ControllerInputProvider::CanLook() const
 
 void ControllerInputProvider::onStarted()
 {
-    Global().PlayerState.observe(
-        *this, [this](PlayerState state) { SetCursorState(cursorLocked && state != PlayerState::Minigame); });
+    SetCursorState(cursorLocked);
 }
 
 void ControllerInputProvider::onUpdate()
 {
     const Input& input = the<Input>();
-    if (input.isMobile || !cursorLocked || Global().PlayerState.get() == PlayerState::Minigame)
+    if (input.isMobile || !cursorLocked)
         return;
-    if (input.wentDown(Key::Escape))
+    if (input.isPointerLocked() && input.wentDown(Key::Escape))
         SetCursorState(false);
     else if (!input.isPointerLocked() && input.wentDown(MouseButton::Left) && !input.isTaken(MouseButton::Left))
         SetCursorState(true);

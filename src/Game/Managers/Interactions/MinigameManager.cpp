@@ -98,8 +98,7 @@ void MinigameManager::FadeIn()
     if (firstPersonHandsController)
         firstPersonHandsController->HideCompletely();
 
-    _wasMouseLocked = the<Input>().isPointerLocked();
-    the<Input>().lockPointer(false);
+    the<Input>().freePointer(*this);
 
     _savedFadedCanvases.clear();
     for (const XCanvasName& name : minigameConfiguration->FadeOutCanvases) {
@@ -148,7 +147,7 @@ void MinigameManager::FadeOut()
         firstPersonHandsController->ShowCompletely();
     virtualCamera->object().setActive(false);
     the<Camera>().cut();
-    the<Input>().lockPointer(_wasMouseLocked);
+    the<Input>().releasePointer(*this);
 
     for (const auto& [canvas, wasEnabled] : std::exchange(_savedFadedCanvases, {})) {
         if (!canvas)

@@ -68,7 +68,6 @@ private:
     Ref<Object> _controller;
     std::function<void()> _onReady;
     bool _isRunning = false, _isFrozen = false;
-    bool _wasMouseLocked = false; // to look around with
 };
 
 } // namespace nightlatch

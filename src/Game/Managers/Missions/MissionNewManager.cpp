@@ -5,7 +5,7 @@
 #include "Architecture/States/GameStateManager.h"
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Backend/Analytics/IAnalytics.h"
-#include "Binder/View.h"
+#include "Binder/ModelPopup.h"
 #include "Configurations/MissionConfiguration.h"
 #include "Data/Factories/RewardFactory.h"
 #include "Data/Intel/ForumUser.h"
@@ -20,7 +20,6 @@
 #include "Database/Found.h"
 #include "Game/Controllers/Missions/Objectives.h"
 #include "XGUI/Names/XPopupNames.h"
-#include "XGUI/Windows/XPopup.h"
 #include "engine/core/random.h"
 #include "engine/core/runtime.h"
 
@@ -253,12 +252,7 @@ void MissionNewManager::TellNewState(MissionNew& mission)
 
 void MissionNewManager::ShowMissionDetails()
 {
-    XPopup::Create(*this, XPopupNames::VivoVUdir_DetailsMissionPopup)
-        .OnCreated([this](XPopup& popup) {
-            if (auto* const details = popup.object().findBelow<View<MissionNew>>())
-                details->Bind(ActiveMission());
-        })
-        .AddToSeparateQueue();
+    CreatePopup(*this, XPopupNames::VivoVUdir_DetailsMissionPopup, ActiveMission()).AddToSeparateQueue();
 }
 
 } // namespace nightlatch

@@ -7,6 +7,7 @@
 #include "engine/core/runtime.h"
 #include "engine/input/actions.h"
 #include "engine/ui/motions.h"
+#include "engine/ui/pointers.h"
 
 #include <stdexcept>
 
@@ -49,6 +50,7 @@ void TutorialPopup::onUpdate()
     const InputPlayer* const player = the<Actions>().player("MainPlayer");
     if (!player)
         return;
+    the<Pointers>().select(nullptr); // its keys are these
     const bool isAtEnd = Index == Count - 1;
     if (player->negativeWentDown(UIHorizontal))
         MoveLeft();
