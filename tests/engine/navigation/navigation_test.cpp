@@ -148,6 +148,10 @@ TEST_F(NavigationTest, AgentsMakeWayForEachOther)
     arrive(other, 5);
     EXPECT_TRUE(one.hasReachedDestination() && other.hasReachedDestination());
     EXPECT_GT(nearest, 0.45f);
+
+    one.setDestination(other.object().position()); // where somebody stands, beside him is there
+    EXPECT_LT(arrive(one, 15), 14);
+    EXPECT_GT(distance(one.object().position(), other.object().position()), 0.45f);
 }
 
 TEST_F(NavigationTest, GroundComesGoesAndIsCutOut)
@@ -253,6 +257,21 @@ TEST_F(NavigationTest, CarsDriveOnTheRoadsOfAGraph)
         frame();
     EXPECT_TRUE(agent.hasReachedEndOfPath());
     EXPECT_FALSE(agent.hasReachedDestination());
+}
+
+TEST_F(NavigationTest, CarsGoRoundTheBlockRatherThanTurn)
+{
+    Object& roads = createFrom(parseJson(R"({ "name": "block", "components": { "RoadGraph": {
+        "nodes": [[0, 0, 0], [0, 0, 20], [0, 0, 40], [40, 0, 40], [40, 0, 0], [0, 0, 60]],
+        "edges": [[0, 1], [1, 2], [2, 3], [3, 4], [4, 0], [2, 5]] } } })"), "roads", nullptr);
+    const auto& graph = *roads.find<RoadGraph>();
+    std::vector<Vec3> way;
+    graph.findWay({0, 0, 21}, -Vec3::forward, {0, 0, 0}, way);
+    EXPECT_EQ(way.size(), 2u);
+    graph.findWay({0, 0, 21}, Vec3::forward, {0, 0, 0}, way);
+    EXPECT_EQ(way.size(), 5u);
+    graph.findWay({0, 0, 59}, Vec3::forward, {0, 0, 20}, way); // out of a dead end there is only one way
+    EXPECT_EQ(way.size(), 3u);
 }
 
 TEST_F(NavigationTest, StairsLeadToTheFloorAbove)

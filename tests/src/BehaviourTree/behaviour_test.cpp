@@ -30,6 +30,11 @@ struct Say : ActionNode
     void describe(Description& d) { d.authored(NAMED(name, says)); }
 };
 
+struct Do : Say
+{
+    bool IsDeed() const override { return true; }
+};
+
 struct Knock : ISignal
 {
     int times = 1;
@@ -50,7 +55,7 @@ struct Behaviours : testing::Test
         RegisterArchitectureTypes(types);
         RegisterBehaviourTreeTypes(types);
         types.add<Knock>();
-        the<NodeTypes>().add<Say, HearKnocking>();
+        the<NodeTypes>().add<Say, Do, HearKnocking>();
         scope.addAs<SignalBus>(bus);
     }
 
@@ -106,6 +111,15 @@ TEST_F(Behaviours, ChildrenAreAskedBegunAndBrokenOff)
         EXPECT_EQ(live(4), each.says) << each.root;
         EXPECT_EQ(story, each.story) << each.root;
     }
+}
+
+TEST_F(Behaviours, WhatIsInterruptedEndsBeforeAnythingElseIsDone)
+{
+    grow(R"({"root":{"node":"InterruptSelector","children":[
+        {"node":"Sequencer","children":[{"node":"Say","name":"alarm","says":"FS"},{"node":"Do","name":"run","says":"R"}]},
+        {"node":"Do","name":"sleep","says":"R"}]}})");
+    EXPECT_EQ(live(3), "RRR");
+    EXPECT_EQ(story, "alarm( alarm) sleep( alarm( alarm) sleep! run( ");
 }
 
 TEST_F(Behaviours, NodesShareTheBlackboard)
