@@ -1,7 +1,9 @@
 #include "Game/UI/Views/Computer/RegisterTypes.h"
 
 #include "Game/UI/Views/Computer/Forum.h"
+#include "Game/UI/Views/Computer/Market.h"
 #include "Game/UI/Views/Computer/MissionBoard.h"
+#include "Game/UI/Views/Computer/ToolShop.h"
 #include "engine/core/types.h"
 
 namespace nightlatch {
@@ -13,6 +15,8 @@ void RegisterComputerViews(engine::Types& types)
     types.add<ForumDistrictsView, IntelDistrictButtonView, IntelDistrictButtonViewPool, IntelHouseView,
               IntelHouseViewPool>();
     types.add<ForumHouseFrame, IntelEntryView, IntelEntryViewPool, TipBuyPopup>();
+    types.add<RuzuvOdaView, RuzuvOdaNewView, RuzuvOdaItemView, RuzuvOdaItemViewPool>();
+    types.add<Tools4RoviksView, GenericsListView, GenericView, GenericViewPool>();
 }
 
 } // namespace nightlatch

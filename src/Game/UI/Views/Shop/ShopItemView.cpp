@@ -57,6 +57,8 @@ void ShopItemView::describe(Description& d)
     d.computed<&ShopItemView::RequiredSkillImage>();
     d.computed<&ShopItemView::skillRequirementName>();
     d.computed<&ShopItemView::itemRequirementName>();
+    d.computed<&ShopItemView::Missing>();
+    d.computed<&ShopItemView::IsMissingSomething>();
     d.computed<&ShopItemView::ShopSource>();
     d.computed<&ShopItemView::RewardType>();
     d.operation<&ShopItemView::OnClick>();
@@ -189,6 +191,14 @@ std::string ShopItemView::itemRequirementName() const
     return item ? item->displayName.GetLocalizedString() : None;
 }
 
+std::string ShopItemView::Missing() const
+{
+    return HasSkillRequirement     ? skillRequirementName()
+           : !HasRequiredItem      ? itemRequirementName()
+           : HasLevelRequirement() ? "lvl " + std::to_string(LevelRequirement())
+                                   : "";
+}
+
 ShopItemSource ShopItemView::ShopSource() const
 {
     const ModelPtr<ShopItemTemplate> goods = Model();
@@ -316,16 +326,14 @@ ModelPtr<Item> ShopItemView::ItemOfPlayer() const
                                                                                         : player->GetItem(*offered);
 }
 
-/// One of them, from wherever he keeps it.
-bool ShopItemView::TakeFromPlayer(Item& item)
+bool TakeFromPlayer(Item& item, const Player& player, IInventoryManager& inventory, IPlayerSafeManager& safe)
 {
-    if (_inventoryManager->Remove(item))
+    if (inventory.Remove(item))
         return true;
-    const ModelPtr<Player> player = _savegameManager->Player();
     const ModelReference<Item> reference(item);
-    const ModelPtr<Car> car = player->Car();
+    const ModelPtr<Car> car = player.Car();
     const bool isInTrunk = car && car->trunkItems.contains(reference);
-    if (!isInTrunk && !player->safeItems.contains(reference))
+    if (!isInTrunk && !player.safeItems.contains(reference))
         return false;
     if (item.count.get() > 1) {
         item.count.set(item.count.get() - 1);
@@ -335,7 +343,7 @@ bool ShopItemView::TakeFromPlayer(Item& item)
         car->trunkItems.remove(reference);
         if (!item.isTemporal)
             DB::Dynamic().MakeTemporal(item);
-    } else if (!_playerSafeManager->Remove(item))
+    } else if (!safe.Remove(item))
         return false;
     item.count.set(0);
     return true;
@@ -346,7 +354,7 @@ void ShopItemView::OnSell()
     const ModelPtr<ShopItemTemplate> goods = Model();
     const ModelPtr<Item> item = ItemState() == ShopItemState::OnPlayer ? ItemOfPlayer() : nullptr;
     const int paid = ShopsMacro::GetItemSellPrice(*goods); // as it was shown to him
-    if (!item || !TakeFromPlayer(*item))
+    if (!item || !TakeFromPlayer(*item, *_savegameManager->Player(), *_inventoryManager, *_playerSafeManager))
         return _toastsManager->Error(LocalizedThing("Toasts.unable_to_find_item_in_inventory"));
 
     const bool isPawnShop = goods->ShopSource.get() == ShopItemSource::PawnShop;

@@ -15,6 +15,7 @@ class IPlayerResourcesManager;
 class IPlayerSafeManager;
 class IRewardsManager;
 class ISavegameManager;
+class Player;
 class IShopOfferManager;
 class IToastsManager;
 class ShopItemFactory;
@@ -23,6 +24,9 @@ class SignalBus;
 class SkillFactory;
 class SpritesConfiguration;
 class WorldConfiguration;
+
+/// One of them, from wherever he keeps it. False if he has none.
+bool TakeFromPlayer(Item& item, const Player& player, IInventoryManager& inventory, IPlayerSafeManager& safe);
 
 /// One piece of goods in a list. Where it is shown decides what a tap does: the online market and the pawn shop buy it
 /// from the player, the others sell it to him.
@@ -57,6 +61,8 @@ private:
     SpriteRef RequiredSkillImage() const;
     std::string skillRequirementName() const;
     std::string itemRequirementName() const;
+    std::string Missing() const; // what he needs first: a skill, a thing or a level
+    bool IsMissingSomething() const { return !Missing().empty(); }
     ShopItemSource ShopSource() const;
     nightlatch::RewardType RewardType() const;
 
@@ -67,7 +73,6 @@ private:
     bool RefuseToSell(const ShopItemTemplate& goods);
     bool HandOver(ShopItemTemplate& goods);
     ModelPtr<Item> ItemOfPlayer() const;
-    bool TakeFromPlayer(Item& item);
     void TakeCash(int amount);
 
     Inject<IAnalytics> _analytics;

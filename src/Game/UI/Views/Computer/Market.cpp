@@ -1,0 +1,213 @@
+#include "Game/UI/Views/Computer/Market.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
+#include "Configurations/ItemsConfiguration.h"
+#include "Configurations/WorldConfiguration.h"
+#include "Data/Items/Item.h"
+#include "Data/LiveOps/CounterSignals.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
+#include "Data/Shops/Resource.h"
+#include "Data/Shops/Shop.h"
+#include "Data/Signals/ItemSignals.h"
+#include "Data/Variables/Saved.h"
+#include "Database/ITimeProvider.h"
+#include "Game/Interfaces/Missions/IMissionNewManager.h"
+#include "Game/Interfaces/Monetisation/IRuzuvOdaOffersManager.h"
+#include "Game/Interfaces/Player/IRewardsManager.h"
+#include "Game/Interfaces/Services/IAudioManager.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
+#include "Game/UI/Views/Shop/ShopItemView.h"
+
+namespace nightlatch {
+
+namespace {
+
+constexpr float RefreshPeriod = 40; // seconds
+constexpr int UrgentHours = 12;
+
+std::vector<ModelPtr<ShopItemTemplate>> GoodsOf(const char* shop, const char* error)
+{
+    const ModelPtr<Shop> found = DB::Static().GetModelByName<Shop>(shop);
+    return found ? found->Items() : throw std::runtime_error(error);
+}
+
+} // namespace
+
+// -------------------------------------------------------------------------------------------------- what it always
+// buys
+
+void RuzuvOdaView::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(viewPool));
+}
+
+void RuzuvOdaView::onStarted()
+{
+    _afterStart = true;
+    Refresh();
+}
+
+void RuzuvOdaView::onEnabled()
+{
+    if (_afterStart)
+        Refresh();
+}
+
+void RuzuvOdaView::Refresh()
+{
+    auto goods = GoodsOf("RuzuvOda", "Unable to find RuzuvOda Shop Model when opening RuzuvOda.");
+    if (!Saved().HasFinishedMission1.get())
+        std::ranges::copy(GoodsOf("RuzuvOdaTutorial",
+                                  "Unable to find Tutorial RuzuvOda Shop Model when opening RuzuvOda during tutorial."),
+                          std::back_inserter(goods));
+    std::vector<ModelPtr<Item>> forMission;
+    if (missionManager && missionManager->ActiveMission())
+        for (const ModelPtr<ItemTemplate>& item : missionManager->AllMissionSpawnItems())
+            forMission.push_back(item->baseModel.Model());
+    std::erase_if(goods, [&forMission](const ModelPtr<ShopItemTemplate>& good) {
+        return good->requiredMission.Model() && std::ranges::find(forMission, good->Item()) == forMission.end();
+    });
+    std::ranges::stable_sort(goods, {}, [](const auto& good) { return good->orderInShop.get(); });
+    viewPool->Show(*this, goods, [](ShopItemView& row) { row.Bind(row.Model(), ShopItemSource::RuzuvOda); });
+}
+
+// -------------------------------------------------------------------------------------------------------------
+// requests
+
+void RuzuvOdaItemView::describe(Description& d)
+{
+    View::describe(d);
+    d.runtime(NAMED(ParsedTimeString, IsRedTimer));
+    d.computed<&RuzuvOdaItemView::ItemModelName>();
+    d.computed<&RuzuvOdaItemView::ItemName>();
+    d.computed<&RuzuvOdaItemView::ParsedItemName>();
+    d.computed<&RuzuvOdaItemView::ItemIcon>();
+    d.computed<&RuzuvOdaItemView::IsOnPlayer>();
+    d.computed<&RuzuvOdaItemView::ParsedItemPrice>();
+    d.operation<&RuzuvOdaItemView::OnSell>();
+}
+
+ModelPtr<Item> RuzuvOdaItemView::Wanted() const
+{
+    return Model() && Model()->Template() ? Model()->Template()->TargetItem() : nullptr;
+}
+
+std::string RuzuvOdaItemView::ItemModelName() const
+{
+    return Wanted() ? Wanted()->name.get() : "";
+}
+
+std::string RuzuvOdaItemView::ItemName() const
+{
+    return Wanted() ? std::string(Wanted()->displayName) : "";
+}
+
+std::string RuzuvOdaItemView::ParsedItemName() const
+{
+    if (!Wanted())
+        return "";
+    return (Model()->status.get() == OfferStatus::Unknown ? "<sprite name=empty> " : "<sprite name=success> ") +
+           ItemName();
+}
+
+SpriteRef RuzuvOdaItemView::ItemIcon() const
+{
+    return Wanted() ? Wanted()->icon : SpriteRef();
+}
+
+std::string RuzuvOdaItemView::ParsedItemPrice() const
+{
+    const ModelPtr<Resource> price = Wanted() ? Model()->Template()->SellPrice() : nullptr;
+    return price ? _itemsConfiguration->ResourceText(*price) : "";
+}
+
+void RuzuvOdaItemView::ModelBound(const ModelPtr<RuzuvOdaOffer>& offer)
+{
+    if (!offer)
+        return;
+    _timeProvider->onTick().connect(Disposables, [this, last = _timeProvider->Now()](DateTime now) mutable {
+        if ((now - last).totalSeconds() < RefreshPeriod)
+            return;
+        last = now;
+        UpdateLeftTime(now);
+    });
+    UpdateLeftTime(_timeProvider->Now());
+    offer->status.onChange(Disposables, [this](OfferStatus) { RefreshBinders(*this); });
+}
+
+void RuzuvOdaItemView::UpdateLeftTime(DateTime now)
+{
+    const double minutes = std::floor((Model()->expireTime.get() - now).totalSeconds() / 60);
+    const int hours = int(std::floor(minutes / 60)), rest = int(minutes) % 60;
+    std::string text = "<sprite name=timer> ";
+    if (hours > 0)
+        text += std::to_string(hours) + "h ";
+    if (rest > 0)
+        text += std::to_string(rest) + "m";
+    ParsedTimeString.set(text);
+    IsRedTimer.set(hours < UrgentHours);
+}
+
+void RuzuvOdaItemView::OnSell()
+{
+    const ModelPtr<RuzuvOdaOffer> offer = Model();
+    const ModelPtr<Item> wanted = Wanted();
+    if (!wanted || offer->status.get() == OfferStatus::Sold)
+        return;
+    const ModelPtr<Player> player = _savegameManager->Player();
+    const ModelPtr<Item> item = player->GetItem(*wanted);
+    const std::string name = item ? item->name.get() : "";
+    if (!item || !TakeFromPlayer(*item, *player, *_inventoryManager, *_playerSafeManager))
+        return _toastsManager->Error(LocalizedThing("Toasts.unable_to_find_item_in_inventory"));
+
+    offer->status.set(OfferStatus::Sold);
+    const ModelPtr<Resource> price = offer->Template()->SellPrice();
+    _rewardsManager->RewardResource(*price, "RuzuvOda",
+                                    name + (offer->Type == RuzuvOdaOfferType::Special ? "_Special" : "_Normal"));
+    _signalBus->Fire(SoldItemSignal(item, ShopType::RuzuvOda, price->amount));
+    _analytics->Custom("RuzuvOda", {{ParametersName::StringValue1, offer->name.get()}});
+    _signalBus->Fire(CounterSignal(CounterType::Selling, 1, GenericContext(0, -1, item)));
+    audioManager->PlayOneShot(AudioChannel::SFX, worldConfiguration->ItemSellRuzuvodaSFX.Model());
+}
+
+void RuzuvOdaNewView::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(viewPools, offerTypeTitles));
+}
+
+void RuzuvOdaNewView::onStarted()
+{
+    _afterStart = true;
+    Refresh();
+}
+
+void RuzuvOdaNewView::onEnabled()
+{
+    if (_afterStart)
+        Refresh();
+}
+
+void RuzuvOdaNewView::Refresh()
+{
+    ruzuvOdaOffersManager->UpdateKnowledge();
+    for (const auto& section : viewPools)
+        Refresh(section.first);
+}
+
+/// Those for beginners come first.
+void RuzuvOdaNewView::Refresh(RuzuvOdaOfferType type)
+{
+    auto offers = DB::Dynamic().GetModels<RuzuvOdaOffer>();
+    std::erase_if(offers, [type](const auto& offer) { return offer->Type != type || !offer->Template(); });
+    std::stable_partition(offers.begin(), offers.end(), [](const auto& offer) { return offer->IsTutorialOffer; });
+    viewPools.at(type)->Show(*this, offers);
+    if (const auto title = offerTypeTitles.find(type); title != offerTypeTitles.end() && title->second)
+        title->second->setActive(!offers.empty());
+}
+
+} // namespace nightlatch

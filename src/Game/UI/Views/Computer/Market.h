@@ -1,0 +1,102 @@
+#pragma once
+
+#include "Binder/ViewPool.h"
+#include "Data/Shops/RuzuvOdaOffer.h"
+#include "Database/AssetReferences.h"
+#include "engine/core/inject.h"
+
+namespace nightlatch {
+
+class IAnalytics;
+class IAudioManager;
+class IInventoryManager;
+class IMissionNewManager;
+class IPlayerSafeManager;
+class IRewardsManager;
+class IRuzuvOdaOffersManager;
+class ISavegameManager;
+class ITimeProvider;
+class IToastsManager;
+class ItemsConfiguration;
+class ShopItemViewPool;
+class SignalBus;
+class WorldConfiguration;
+
+/// The site "Lost & Sold": what it always buys, and what the job at hand has to do with.
+class RuzuvOdaView final : public ArchitectureBehaviour
+{
+public:
+    void Refresh();
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+    void onEnabled() override;
+
+private:
+    InjectOptional<IMissionNewManager> missionManager;
+    Ref<ShopItemViewPool> viewPool;
+    bool _afterStart = false;
+};
+
+/// Somebody looks for a thing, and pays for it until his time is up.
+class RuzuvOdaItemView final : public View<RuzuvOdaOffer>
+{
+public:
+    void OnSell();
+    void UpdateLeftTime(DateTime now);
+    void describe(Description& d);
+
+    Property<std::string> ParsedTimeString;
+    Property<bool> IsRedTimer;
+
+protected:
+    void ModelBound(const ModelPtr<RuzuvOdaOffer>& offer) override;
+
+private:
+    ModelPtr<Item> Wanted() const;
+    std::string ItemModelName() const;
+    std::string ItemName() const;
+    std::string ParsedItemName() const; // with a mark if he has it
+    SpriteRef ItemIcon() const;
+    bool IsOnPlayer() const { return Model() && Model()->status.get() == OfferStatus::Known; }
+    std::string ParsedItemPrice() const;
+
+    Inject<IAnalytics> _analytics;
+    Inject<IAudioManager> audioManager;
+    Inject<IInventoryManager> _inventoryManager;
+    Inject<IPlayerSafeManager> _playerSafeManager;
+    Inject<IRewardsManager> _rewardsManager;
+    Inject<ISavegameManager> _savegameManager;
+    Inject<ITimeProvider> _timeProvider;
+    Inject<IToastsManager> _toastsManager;
+    Inject<ItemsConfiguration> _itemsConfiguration;
+    Inject<SignalBus> _signalBus;
+    Inject<WorldConfiguration> worldConfiguration;
+};
+
+class RuzuvOdaItemViewPool final : public ViewPool<RuzuvOdaItemView, RuzuvOdaOffer>
+{
+};
+
+/// The same site's requests, in a section for each kind.
+class RuzuvOdaNewView final : public ArchitectureBehaviour
+{
+public:
+    void Refresh();
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+    void onEnabled() override;
+
+private:
+    void Refresh(RuzuvOdaOfferType type);
+
+    Inject<IRuzuvOdaOffersManager> ruzuvOdaOffersManager;
+    std::map<RuzuvOdaOfferType, Ref<RuzuvOdaItemViewPool>> viewPools;
+    std::map<RuzuvOdaOfferType, Ref<Object>> offerTypeTitles; // there while there are requests of the kind
+    bool _afterStart = false;
+};
+
+} // namespace nightlatch

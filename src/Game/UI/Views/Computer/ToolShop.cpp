@@ -1,0 +1,127 @@
+#include "Game/UI/Views/Computer/ToolShop.h"
+
+#include "Data/Items/Item.h"
+#include "Data/Shops/Shop.h"
+#include "Data/Variables/Saved.h"
+#include "Game/UI/Views/Shop/ShopItemView.h"
+#include "XGUI/XButton.h"
+#include "engine/core/types.h"
+
+namespace nightlatch {
+
+void Tools4RoviksView::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(viewPool, rowSize));
+}
+
+void Tools4RoviksView::onStarted()
+{
+    _afterStart = true;
+    Refresh();
+}
+
+void Tools4RoviksView::onEnabled()
+{
+    if (_afterStart)
+        Refresh();
+}
+
+void Tools4RoviksView::Refresh()
+{
+    ModelPtr<Shop> shop = DB::Static().GetModelByName<Shop>("Tools4Roviks");
+    if (!shop)
+        throw std::runtime_error("Unable to find Tools4Roviks Shop Model when opening Tools4Roviks.");
+    const bool isBeginner = !Saved().HasFinishedTutorial3Part.get();
+    if (isBeginner) {
+        shop = DB::Static().GetModelByName<Shop>("Tools4RoviksTutorial");
+        if (!shop)
+            throw std::runtime_error(
+                "Unable to find tutorial Tools4Roviks Shop Model when opening Tools4Roviks during tutorial.");
+    }
+    auto goods = shop->Items();
+    std::ranges::stable_sort(goods, {}, [isBeginner](const auto& good) {
+        return good->IsIAP() && !isBeginner ? -1 : good->orderInShop.get();
+    });
+
+    viewPool->Hide();
+    int used = 0;
+    std::string kind;
+    for (const ModelPtr<ShopItemTemplate>& good : goods) {
+        const std::string own = good->baseModel.Id();
+        if (used > 0 && own != kind) {
+            FillRow(used);
+            used = 0;
+        }
+        viewPool->Rent(*this, good, [good](ShopItemView& cell) {
+            cell.SetVisible(true);
+            cell.Bind(good, ShopItemSource::Tools4Roviks);
+        });
+        kind = own;
+        ++used;
+    }
+}
+
+void Tools4RoviksView::FillRow(int used)
+{
+    for (; used < rowSize; ++used)
+        viewPool->Rent(*this, nullptr, [](ShopItemView& cell) { cell.SetVisible(false); });
+}
+
+// ------------------------------------------------------------------------------------------- the earlier list of
+// missions
+
+void GenericView::describe(Description& d)
+{
+    View::describe(d);
+    d.computed<&GenericView::CurrentState>();
+    d.operation<&GenericView::Select>();
+}
+
+void GenericView::Select()
+{
+    if (OnButtonPressed)
+        OnButtonPressed();
+}
+
+void GenericsListView::describe(Description& d)
+{
+    View::describe(d);
+    d.authored(NAMED(genericViewPool, claimRewardsButton));
+    d.computed<&GenericsListView::ProgressText>();
+    d.operation<&GenericsListView::ClaimRewards>();
+}
+
+void GenericsListView::onStarted()
+{
+    View::onStarted();
+    if (const auto all = DB::Dynamic().GetModels<Generic>(); !all.empty())
+        Bind(all.front());
+    _afterStart = true;
+    Refresh();
+}
+
+void GenericsListView::onEnabled()
+{
+    if (_afterStart)
+        Refresh();
+}
+
+void GenericsListView::Refresh()
+{
+    genericViewPool->Show(*this, DB::Dynamic().GetModels<Generic>(), [this](GenericView& row) {
+        row.OnButtonPressed = [this, mission = row.Model()] { Bind(mission); };
+    });
+}
+
+void GenericsListView::ClaimRewards()
+{
+    claimRewardsButton->setInteractable(false);
+}
+
+std::string GenericsListView::ProgressText() const
+{
+    return Model() ? std::to_string(Model()->Count.get()) + "/" + std::to_string(Model()->CountRequirement.get()) : "";
+}
+
+} // namespace nightlatch

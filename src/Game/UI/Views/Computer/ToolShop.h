@@ -1,0 +1,64 @@
+#pragma once
+
+#include "Binder/ViewPool.h"
+#include "Data/LiveOps/Generic.h"
+
+namespace nightlatch {
+
+class ShopItemView;
+class ShopItemViewPool;
+class XButton;
+
+/// The site "Honest Tools". Each kind of goods begins a row of its own.
+class Tools4RoviksView final : public ArchitectureBehaviour
+{
+public:
+    void Refresh();
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+    void onEnabled() override;
+
+private:
+    void FillRow(int used);
+
+    Ref<ShopItemViewPool> viewPool;
+    int rowSize = 1;
+    bool _afterStart = false;
+};
+
+/// A mission of the day, in the earlier list of them.
+class GenericView final : public View<Generic>
+{
+public:
+    std::function<void()> OnButtonPressed;
+    void Select();
+    Property<CounterState> CurrentState() const { return Model() ? Model()->State : Property<CounterState>(); }
+    void describe(Description& d);
+};
+
+class GenericViewPool final : public ViewPool<GenericView, Generic>
+{
+};
+
+/// The earlier list, with the progress of the one that was chosen.
+class GenericsListView final : public View<Generic>
+{
+public:
+    void Refresh();
+    void ClaimRewards();
+    std::string ProgressText() const;
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+    void onEnabled() override;
+
+private:
+    Ref<GenericViewPool> genericViewPool;
+    Ref<XButton> claimRewardsButton;
+    bool _afterStart = false;
+};
+
+} // namespace nightlatch
