@@ -1,10 +1,12 @@
 #include "Game/UI/HUD/HUDMissionTracker.h"
 
+#include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
 #include "Architecture/States/IPrefabSpawner.h"
 #include "Data/Missions/MissionNew.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
+#include "Data/Signals/PlayerSignals.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
@@ -135,6 +137,9 @@ void HUDMissionTracker::ToggleOff()
 void HUDMissionTracker::Slide(bool isOpen, float seconds)
 {
     _isWindowOpened = isOpen;
+    // What he aims at has nothing to say meanwhile.
+    signalBus->Fire(PlayerInteractorStateChange(
+        isOpen ? PlayerInteractorState::Disabled : PlayerInteractorState::Enabled, "objectives"));
     const auto run = [&](const Component& part, TweenMotion motion) {
         killTweens(part);
         if (isOpen)

@@ -16,6 +16,7 @@ namespace nightlatch {
 class IMissionNewManager;
 class IPrefabSpawner;
 class ISavegameManager;
+class SignalBus;
 
 /// One line of what a job asks for. Binders fill it.
 class HUDMissionTrackerEntry final : public View<MissionObjectiveEntry>
@@ -67,6 +68,7 @@ private:
     Inject<ISavegameManager> savegameManager;
     Inject<IMissionNewManager> missionManager;
     Inject<IPrefabSpawner> prefabSpawner;
+    Inject<SignalBus> signalBus;
 
     Ref<CanvasGroup> overlay;
     Ref<RectTransform> slidingContainer; // out of sight with its pivot at the top
