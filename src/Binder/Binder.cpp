@@ -57,11 +57,11 @@ void Binder::onStarted()
 
 void Binder::Refresh()
 {
-    _wasRead = true;
     _disposable.clear();
     _untilNext.clear();
-    if (!isEnabled())
+    if (!isEnabled()) // its state is not there yet: it reads when it starts
         return;
+    _wasRead = true;
     Read([this](const Type& type, const void* source) {
         if (type.kind == Kind::Observable && type.observable(const_cast<void*>(source)))
             type.observable(const_cast<void*>(source)).onAnyChange(_disposable, [this] { OnChange(); });
