@@ -95,7 +95,8 @@ try {
     else
         showProp(name);
     for (nightlatch::XBaseView* view : the<Scenes>().all<nightlatch::XBaseView>())
-        view->Show();
+        if (!view->object().survivesSceneLoads()) // as the loading screen does
+            view->Show();
     for (VirtualCamera* camera : the<Scenes>().all<VirtualCamera>())
         camera->object().add<FreeCamera>();
     return app.run();

@@ -62,7 +62,8 @@ TEST(Languages, HaveAllThatTemplatesAndScenesName)
     for (const std::string& file : filesIn(content + "/texts/" + the<Texts>().languages()[0].code))
         tables.insert(file.substr(0, file.find('.')));
     std::vector<std::string> unknown;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(content))
+    using std::filesystem::directory_options, std::filesystem::recursive_directory_iterator;
+    for (const auto& file : recursive_directory_iterator(content, directory_options::follow_directory_symlink))
         if (file.path().extension() == ".json" && !file.path().string().starts_with(content + "/texts/"))
             findUnknown(readJson(file.path()), file.path(), tables, unknown);
     EXPECT_THAT(unknown, testing::IsEmpty());
