@@ -1,6 +1,7 @@
 #include "Game/UI/HUD/HudViews.h"
 
 #include "Architecture/States/GameStateManager.h"
+#include "Backend/Platform/IAuthorizationService.h"
 #include "Configurations/DayCycleConfiguration.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
@@ -12,7 +13,11 @@
 #include "Game/Interfaces/World/IAlertManager.h"
 #include "Game/Interfaces/World/ICityManager.h"
 #include "Game/Time/RealTimeProvider.h"
+#include "Game/UI/Utility/FameInfoTooltip.h"
 #include "XGUI/Names/XFrameNames.h"
+#include "XGUI/Names/XTooltipNames.h"
+#include "XGUI/Tooltips/XTooltipContent.h"
+#include "XGUI/Tooltips/XTooltipManager.h"
 #include "XGUI/Windows/XFrame.h"
 #include "XGUI/Windows/XFrameContainer.h"
 #include "engine/ui/canvas.h"
@@ -34,7 +39,7 @@ std::string FormatTime(DateTime time)
 void TopLeftHudView::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.authored(NAMED(timeText, timeProgressImage, nicknameText));
+    d.authored(NAMED(timeText, timeProgressImage, nicknameText, fameInfoTooltipRect));
     d.runtime(NAMED(CurrentPlayerLevel, VisibleByCount, AlertLevel, NextLevelProgress, FullExpString,
                     FullPrestigeNumber, FameRank));
     d.computed<&TopLeftHudView::CurrentGameState>();
@@ -54,13 +59,32 @@ void TopLeftHudView::onStarted()
     if (_alertManager)
         _alertManager->AlertLevel().observe(*this, [this](int level) { AlertLevel.set(level); });
     if (_cityManager && _cityManager->CurrentCity())
-        FameRank.set(_cityManager->CurrentCity()->fameRank().get());
+        ShowFame();
     ShowTime();
     _timeProvider->onTick().connect(*this, [this](DateTime) { ShowTime(); });
 }
 
+void TopLeftHudView::ShowFame()
+{
+    FameRank.set(_cityManager->CurrentCity()->fameRank().get());
+    if (fameInfoTooltipRect)
+        the<XTooltipManager>()
+            .Set(*fameInfoTooltipRect, XTooltipNames::FameInfoTooltip)
+            .OnShow(*this, [this](XTooltip& tooltip) {
+                if (auto* const info = tooltip.find<FameInfoTooltip>())
+                    info->SetFame(FameRank.get());
+            });
+}
+
 void TopLeftHudView::FollowPlayer()
 {
+    if (nicknameText) {
+        nicknameText->text = "Guest";
+        if (_authorizationService)
+            _authorizationService->IsAuthenticated().observe(*this, [this](bool isKnown) {
+                nicknameText->text = isKnown ? _authorizationService->CurrentUser().DisplayName : "Guest";
+            });
+    }
     const ModelPtr<Player> player = _savegameManager->Player();
     player->level.observe(*this, [this](int level) { CurrentPlayerLevel.set(level); });
     player->rovikPower.observe(*this, [this](std::int64_t power) { FullPrestigeNumber.set(std::to_string(power)); });

@@ -19,6 +19,7 @@ namespace nightlatch {
 
 class DayCycleConfiguration;
 class IAlertManager;
+class IAuthorizationService;
 class ICityManager;
 class IInventoryManager;
 class IPlayerResourcesManager;
@@ -51,6 +52,7 @@ protected:
 
 private:
     void FollowPlayer();
+    void ShowFame();
     void ShowTime();
     void OnStartSeeing() { VisibleByCount.set(VisibleByCount.get() + 1); }
     void OnStopSeeing() { VisibleByCount.set(VisibleByCount.get() - 1); }
@@ -59,11 +61,13 @@ private:
     Inject<IPlayerResourcesManager> _resourcesManager;
     Inject<RealTimeProvider> _timeProvider;
     Inject<DayCycleConfiguration> _dayCycleConfiguration;
+    InjectOptional<IAuthorizationService> _authorizationService;
     InjectOptional<IAlertManager> _alertManager;
     InjectOptional<ICityManager> _cityManager;
 
     Ref<Text> timeText, nicknameText;
     Ref<Image> timeProgressImage;
+    Ref<Object> fameInfoTooltipRect; // tells what the city thinks of him
     ReadOnlyProperty<float> _experience = Property<float>();
 };
 
