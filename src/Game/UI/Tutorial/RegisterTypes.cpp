@@ -1,5 +1,8 @@
 #include "Game/UI/Tutorial/RegisterTypes.h"
 
+#include "Game/UI/Tutorial/TutorialCanvas.h"
+#include "Game/UI/Tutorial/TutorialHelpers.h"
+#include "Game/UI/Tutorial/TutorialIndicator3D.h"
 #include "Game/UI/Tutorial/TutorialOpener.h"
 #include "Game/UI/Tutorial/TutorialPopup.h"
 #include "engine/core/types.h"
@@ -8,7 +11,8 @@ namespace nightlatch {
 
 void RegisterTutorialViews(engine::Types& types)
 {
-    types.add<TutorialOpener, TutorialPopup>();
+    types.add<TutorialOpener, TutorialPopup, TutorialCanvas, TutorialIndicator3D, TutorialIndicator3DHandler>();
+    types.add<TutorialTitleController, HideoutTutorialController>();
 }
 
 } // namespace nightlatch

@@ -1,0 +1,213 @@
+#include "Game/UI/Tutorial/TutorialCanvas.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Architecture/States/Binding.h"
+#include "Data/Signals/PlayerSignals.h"
+#include "Data/Utility/TimeUtility.h"
+#include "Database/LocalizedThing.h"
+#include "Game/Interfaces/Player/IPlayerController.h"
+#include "XGUI/Windows/BackButtonBridge.h"
+#include "XGUI/XIdentifier.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/motions.h"
+#include "engine/ui/text.h"
+
+#include <limits>
+
+namespace nightlatch {
+
+namespace {
+
+constexpr float SlideTime = 1, FadeTime = 0.25f, BlockerFadeTime = 0.2f; // seconds
+const TweenOptions RealTime{.ease = Ease::Linear, .pace = Pace::Real};
+
+std::string TextOf(const std::string& key)
+{
+    return key.empty() ? key : std::string(LocalizedThing(key));
+}
+
+} // namespace
+
+void TutorialCanvas::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.mark(AutoSceneBind(this, AutoBindingMode::InterfacesAndSelf));
+    d.authored(NAMED(textTip, textMessage, canvasTip, dimmMessage, tapToContinue, blockerCanvasGroup));
+    d.authored(NAMED(movableMessage, movablePivotOff, movablePivotOn, blockerCanvasContainer, halo));
+    d.operation<&TutorialCanvas::SetTip>();
+    d.operation<&TutorialCanvas::SetTarget>();
+    d.operation<&TutorialCanvas::ShowDialog>();
+    d.operation<&TutorialCanvas::OnClickDimm>();
+    d.operation<&TutorialCanvas::ShowBlocker>();
+    d.operation<&TutorialCanvas::HideBlocker>();
+    d.operation<&TutorialCanvas::SkipBlockerObject>();
+    d.operation<&TutorialCanvas::SkipBlockerIdentifier>();
+    d.operation<&TutorialCanvas::AllowBlockerBackButton>();
+}
+
+void TutorialCanvas::onCreated()
+{
+    SetTip("");
+    dimmMessage->alpha = tapToContinue->alpha = blockerCanvasGroup->alpha = 0;
+    dimmMessage->blocksPointer = blockerCanvasGroup->blocksPointer = false;
+    movableMessage->setAnchoredPosition(movablePivotOff->anchoredPosition());
+}
+
+void TutorialCanvas::onDestroyed()
+{
+    if (_isDialogOpen)
+        LetGo();
+}
+
+void TutorialCanvas::SetTip(const std::string& text)
+{
+    textTip->text = TextOf(text);
+    ShowTip(!_isDialogOpen);
+}
+
+void TutorialCanvas::ShowTip(bool isShown)
+{
+    canvasTip->object().setActive(isShown && !textTip->text.empty());
+}
+
+// --------------------------------------------------------------------------------------------------------------
+// message
+
+void TutorialCanvas::ShowDialog(const std::string& text, bool changeTimeScale)
+{
+    textMessage->text = TextOf(text);
+    if (changeTimeScale && !std::exchange(_isPushedTimeFreeze, true))
+        TimeUtility::PushFreeze();
+    if (std::exchange(_isDialogOpen, true))
+        return;
+    signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Disabled, "Tutorial"));
+    if (firstPersonController)
+        firstPersonController->PushDisable();
+    ShowTip(false);
+    dimmMessage->blocksPointer = true;
+    tween(*this, toAlpha(*dimmMessage, 1), SlideTime, RealTime);
+    tween(*this, toAnchoredPosition(*movableMessage, movablePivotOn->anchoredPosition()), SlideTime,
+          {.pace = Pace::Real, .completed = [this] {
+               tween(*this, toAlpha(*tapToContinue, 1), FadeTime, RealTime);
+               _shouldCloseDialog = true;
+           }});
+    BlockBackButton();
+}
+
+void TutorialCanvas::OnClickDimm()
+{
+    if (!std::exchange(_shouldCloseDialog, false))
+        return;
+    LetGo();
+    _isDialogOpen = false;
+    ShowTip(true);
+    dimmMessage->blocksPointer = false;
+    tween(*this, toAlpha(*dimmMessage, 0), FadeTime, RealTime);
+    tween(*this, toAlpha(*tapToContinue, 0), FadeTime, RealTime);
+    tween(*this, toAnchoredPosition(*movableMessage, movablePivotOff->anchoredPosition()), SlideTime,
+          {.pace = Pace::Real});
+    AllowBlockerBackButton();
+}
+
+void TutorialCanvas::LetGo()
+{
+    signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Enabled, "Tutorial"));
+    if (firstPersonController)
+        firstPersonController->PushEnable();
+    if (std::exchange(_isPushedTimeFreeze, false))
+        TimeUtility::PopFreeze();
+}
+
+void TutorialCanvas::BlockBackButton()
+{
+    if (!std::exchange(_blockerBlockingBackButton, true))
+        BackButtonBridge::Instance().AddListener(
+            *this, [] { return true; }, std::numeric_limits<int>::max());
+}
+
+void TutorialCanvas::AllowBlockerBackButton()
+{
+    if (std::exchange(_blockerBlockingBackButton, false))
+        BackButtonBridge::Instance().RemoveListener(*this);
+}
+
+// --------------------------------------------------------------------------------------------------------------
+// blocker
+
+void TutorialCanvas::ShowBlocker()
+{
+    if (std::exchange(_isBlockerShown, true))
+        return;
+    PutBack();
+    blockerCanvasGroup->blocksPointer = true;
+    _blockerFade = tween(*this, toAlpha(*blockerCanvasGroup, 1), BlockerFadeTime, RealTime);
+    BlockBackButton();
+}
+
+void TutorialCanvas::HideBlocker()
+{
+    if (!std::exchange(_isBlockerShown, false))
+        return;
+    _returning = std::exchange(_blockerTransformCache, {});
+    blockerCanvasGroup->blocksPointer = false;
+    if (halo)
+        halo->setActive(false);
+    _blockerFade = tween(*this, toAlpha(*blockerCanvasGroup, 0), BlockerFadeTime,
+                         {.ease = Ease::Linear, .pace = Pace::Real, .completed = [this] { PutBack(); }});
+    AllowBlockerBackButton();
+}
+
+/// Each in the place that was kept for it. One whose place is gone goes too.
+void TutorialCanvas::PutBack()
+{
+    const std::vector<Lifted> all = std::exchange(_returning, {});
+    for (auto lifted = all.rbegin(); lifted != all.rend(); ++lifted) {
+        if (!lifted->object)
+            continue;
+        if (!lifted->placeholder) {
+            lifted->object->destroy();
+            continue;
+        }
+        lifted->object->setParent(lifted->placeholder->parent());
+        lifted->object->setSiblingIndex(lifted->siblingIndex);
+        lifted->placeholder->destroy();
+    }
+}
+
+void TutorialCanvas::SkipBlockerIdentifier(const std::string& identifierName)
+{
+    if (XIdentifier* const found = XIdentifier::Get(XIdentifierName(identifierName)))
+        SkipBlockerObject(found->object());
+}
+
+void TutorialCanvas::SkipBlockerObject(Object& element)
+{
+    PutBack();
+    auto* const rect = element.find<RectTransform>();
+    Object* const parent = element.parent();
+    if (!rect || !parent || !parent->find<RectTransform>())
+        return;
+    Object& placeholder = Object::create("PLACEHOLDER", parent);
+    auto& place = placeholder.add<RectTransform>();
+    place.setAnchors(rect->anchorMin(), rect->anchorMax());
+    place.setPivot(rect->pivot());
+    place.setSizeDelta(rect->sizeDelta());
+    placeholder.setPosition(element.position());
+    const Rect size = rect->rect();
+    auto& layout = placeholder.add<LayoutElement>();
+    layout.minWidth = size.width;
+    layout.minHeight = size.height;
+    const std::size_t index = element.siblingIndex();
+    _blockerTransformCache.push_back({&element, &placeholder, index});
+    element.setParent(blockerCanvasContainer.get());
+    placeholder.setSiblingIndex(index);
+    if (halo) {
+        constexpr float edge = 20;
+        halo->setActive(true);
+        halo->setPosition(element.position());
+        halo->find<RectTransform>()->setSizeDelta({size.width + edge, size.height + edge});
+    }
+}
+
+} // namespace nightlatch

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "Architecture/States/ArchitectureBehaviour.h"
+#include "engine/core/property.h"
+
+namespace engine {
+class GraphVariables;
+}
+
+namespace nightlatch {
+
+/// For elements that are only there for beginners.
+class TutorialTitleController final : public ArchitectureBehaviour
+{
+public:
+    Property<bool> IsInTutorial;
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+};
+
+/// Tells the story at home which buttons the player has pressed: each sets a variable beside it.
+class HideoutTutorialController final : public ArchitectureBehaviour
+{
+public:
+    void SetRuzuvOdaClicked() { Set("RuzuvOdaButtonClicked"); }
+    void SetShopClicked() { Set("ShopsButtonClicked"); }
+    void SetTools4RoviksClicked() { Set("Tools4RoviksButtonClicked"); }
+    void SetAssignementsButtonClicked() { Set("AssignementsButtonClicked"); }
+    void SetRuzuvOdaExitButtonClicked() { Set("RuzuvOdaExitButtonClicked"); }
+    void SetSkillTreeButtonClicked() { Set("SkillTreeButtonClicked"); }
+    void describe(Description& d);
+
+private:
+    void Set(const char* variable);
+    Ref<GraphVariables> variables;
+};
+
+} // namespace nightlatch
