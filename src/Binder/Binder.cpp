@@ -51,8 +51,7 @@ void Binder::onDestroyed()
 
 void Binder::onStarted()
 {
-    if (!_wasRead)
-        Refresh();
+    Refresh();
 }
 
 void Binder::Refresh()

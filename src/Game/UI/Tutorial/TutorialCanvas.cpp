@@ -8,6 +8,7 @@
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "XGUI/Windows/BackButtonBridge.h"
 #include "XGUI/XIdentifier.h"
+#include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/motions.h"
@@ -81,6 +82,7 @@ void TutorialCanvas::ShowDialog(const std::string& text, bool changeTimeScale)
         TimeUtility::PushFreeze();
     if (std::exchange(_isDialogOpen, true))
         return;
+    the<Input>().freePointer(*this);
     signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Disabled, "Tutorial"));
     if (firstPersonController)
         firstPersonController->PushDisable();
@@ -112,6 +114,7 @@ void TutorialCanvas::OnClickDimm()
 
 void TutorialCanvas::LetGo()
 {
+    the<Input>().releasePointer(*this);
     signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Enabled, "Tutorial"));
     if (firstPersonController)
         firstPersonController->PushEnable();
