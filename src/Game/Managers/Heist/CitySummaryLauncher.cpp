@@ -7,8 +7,8 @@
 #include "Data/World/City.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"
 #include "Game/Interfaces/World/ICityManager.h"
-#include "Game/Managers/Player/RequestPopup.h"
 #include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
 
 namespace nightlatch {
 
@@ -34,11 +34,10 @@ Task<> CitySummaryLauncherShow::Initialize()
 {
     if (!_summaryManager->ShouldShow() || !Saved().HasFinishedTutorial4Part2Part.get())
         return doneTask();
-    RequestPopup(*this, XPopupNames::CitySummaryPopup, [this](XPopupCreator popup) {
-        _isShowed = true;
-        popup.OnCreated([this](XPopup&) { _isShowed = false; });
-        popup.AddToQueue();
-    });
+    _isShowed = true;
+    XPopup::Create(*this, XPopupNames::CitySummaryPopup)
+        .OnCreated([this](XPopup&) { _isShowed = false; })
+        .AddToQueue();
     _signalBus->Fire(
         CounterSignal(CounterType::SummaryMarkAbove, 1, GenericContext(_summaryManager->GetRovikRating())));
     if (_summaryManager->PoliceEscaped())

@@ -8,8 +8,8 @@
 #include "Database/ITimeProvider.h"
 #include "Database/ITimerManager.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"
-#include "Game/Managers/Player/RequestPopup.h"
 #include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
 
 namespace nightlatch {
 
@@ -32,7 +32,7 @@ Task<> BanManager::Initialize()
         const Ref<TimerLifetime> timer = _timerManager->Create("ban", BanTime(), TimerType::Single);
         banTimer.SetModel(timer->Timer);
         timer->OnComplete.connect(*this, [this] { TimerEnd(); });
-        RequestPopup(*this, XPopupNames::BannedPopup, [](XPopupCreator popup) { popup.AddToQueue(); });
+        XPopup::Create(*this, XPopupNames::BannedPopup).AddToQueue();
     }
     return doneTask();
 }

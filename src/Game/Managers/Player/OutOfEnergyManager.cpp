@@ -1,8 +1,8 @@
 #include "Game/Managers/Player/OutOfEnergyManager.h"
 
 #include "Architecture/States/Binding.h"
-#include "Game/Managers/Player/RequestPopup.h"
 #include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
 
 namespace nightlatch {
 
@@ -13,17 +13,15 @@ void OutOfEnergyManager::describe(Description& d)
 
 Task<> OutOfEnergyManager::Initialize()
 {
-    RequestPopup(_disposable, XPopupNames::OutOfEnergyPopup, [this](XPopupCreator creator) {
-        creator.OnCreated([this](XPopup& popup) {
-            popup.HideInstant();
+    XPopup::Create(_disposable, XPopupNames::OutOfEnergyPopup)
+        .OnCreated([this](XPopup& popup) {
             Popup = &popup;
             popup.onHide.engineEvent.connect(_disposable, [this] {
                 _onHideActions.raise();
                 _onHideActions.clear();
             });
-        });
-        creator.Do();
-    });
+        })
+        .Do();
     return doneTask();
 }
 

@@ -7,8 +7,8 @@
 #include "Data/Signals/PlayerSignals.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
-#include "Game/Managers/Player/RequestPopup.h"
 #include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
 
 namespace nightlatch {
 
@@ -38,13 +38,9 @@ void RewardsManager::GiveRewards(const Rewards& rewards, const Rewards& extraRew
     const Rewards extra = Give(extraRewards, origin, source);
     if (withoutPopup)
         return;
-    RequestPopup(*this, XPopupNames::RewardSummary, [&](XPopupCreator popup) {
-        popup.OnCreated([=](XPopup& created) {
-            if (auto* const summary = created.object().find<IRewardsSummaryPopup>())
-                summary->Fill(given, extra);
-        });
-        popup.AddToSeparateQueue();
-    });
+    XPopup::Create(*this, XPopupNames::RewardSummary)
+        .OnCreated<IRewardsSummaryPopup>([=](IRewardsSummaryPopup& summary) { summary.Fill(given, extra); })
+        .AddToSeparateQueue();
 }
 
 RewardsManager::Rewards RewardsManager::Give(const Rewards& rewards, const std::string& origin,

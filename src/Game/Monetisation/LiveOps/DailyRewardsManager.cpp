@@ -12,8 +12,8 @@
 #include "Data/Variables/Saved.h"
 #include "Database/Found.h"
 #include "Database/ITimeProvider.h"
-#include "Game/Managers/Player/RequestPopup.h"
 #include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
 #include "engine/core/log.h"
 
 namespace nightlatch {
@@ -81,10 +81,9 @@ bool DailyRewardsManager::FillCalendar(Player& player)
 
 void DailyRewardsManager::ShowPopup()
 {
-    RequestPopup(*this, XPopupNames::DailyRewardsPopup, [this](XPopupCreator creator) {
-        creator.OnCreated([this](XPopup& created) { popup = &created; });
-        creator.AddToQueue();
-    });
+    XPopup::Create(*this, XPopupNames::DailyRewardsPopup)
+        .OnCreated([this](XPopup& created) { popup = &created; })
+        .AddToQueue();
 }
 
 void DailyRewardsManager::HidePopup()

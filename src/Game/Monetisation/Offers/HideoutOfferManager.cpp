@@ -7,8 +7,8 @@
 #include "Data/Variables/Saved.h"
 #include "Game/Interfaces/Monetisation/IOfferPopups.h"
 #include "Game/Interfaces/Services/IShopOfferManager.h"
-#include "Game/Managers/Player/RequestPopup.h"
 #include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
 #include "engine/core/random.h"
 
 #include <limits>
@@ -32,15 +32,14 @@ Task<> HideoutOfferManager::Initialize()
     const ModelPtr<ShopOfferTemplate> offer = _shopOfferManager->GetPersonalizedOffer();
     if (!offer)
         return doneTask();
-    RequestPopup(*this, XPopupNames::BigOfferPopup, [&](XPopupCreator popup) {
-        popup.OnCreated([offer](XPopup& created) {
+    XPopup::Create(*this, XPopupNames::BigOfferPopup)
+        .OnCreated([offer](XPopup& created) {
             if (auto* const view = created.object().find<IBigOfferPopup>()) {
                 view->SetSource(OpenSource::Game);
                 view->ShowOffer(offer);
             }
-        });
-        popup.AddToSeparateQueue();
-    });
+        })
+        .AddToSeparateQueue();
     return doneTask();
 }
 

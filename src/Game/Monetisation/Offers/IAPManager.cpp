@@ -10,9 +10,9 @@
 #include "Database/RemoteDatabaseInitializer.h"
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
-#include "Game/Managers/Player/RequestPopup.h"
 #include "XGUI/Names/XCanvasNames.h"
 #include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/services/services.h"
@@ -92,16 +92,15 @@ void IAPManager::OnPurchaseStarted(const Store::Product* product)
     if (!product)
         return _toastsManager->Error(LocalizedThing("UI.purchase_begin_failed"));
     shouldShowPopup = true;
-    RequestPopup(*this, XPopupNames::GenericOverlay, [this](XPopupCreator creator) {
-        creator.OverrideCanvas(XCanvasNames::SYSTEMCANVASTOP).OnCreated([this](XPopup& created) {
+    XPopup::Create(*this, XPopupNames::GenericOverlay, XCanvasNames::SYSTEMCANVASTOP)
+        .OnCreated([this](XPopup& created) {
             _overlayPopup = &created;
             if (shouldShowPopup)
                 created.Show();
             else
                 Clear();
-        });
-        creator.Do();
-    });
+        })
+        .Do();
     the<Frame>().after(
         TimeoutSeconds, _timeout, [this] { OnPurchaseDeferred(); }, Pace::Real);
 }

@@ -18,10 +18,10 @@
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
 #include "Game/Interfaces/Player/IRewardsManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
-#include "Game/Managers/Player/RequestPopup.h"
 #include "Game/Monetisation/Offers/IAPManager.h"
 #include "Game/Monetisation/Shuffle.h"
 #include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
 #include "engine/core/log.h"
 
 namespace nightlatch {
@@ -128,10 +128,10 @@ bool ShopOfferManager::ShowOffers(const std::string& categoryName, const Owner& 
         logError("[ShopOffer] Unable to find category: " + categoryName);
         return false;
     }
-    RequestPopup(*this, XPopupNames::MultipleOfferPopup, [&](XPopupCreator popup) {
-        popup.SetLabelsTexts({category->DisplayName});
-        popup.OnCreated([offers = BuildOffersListFromCategory(*category), life = owner.life(),
-                         onClose = std::move(onClose), regenerateBlur](XPopup& created) {
+    XPopup::Create(*this, XPopupNames::MultipleOfferPopup)
+        .SetLabelsTexts({category->DisplayName})
+        .OnCreated([offers = BuildOffersListFromCategory(*category), life = owner.life(), onClose = std::move(onClose),
+                    regenerateBlur](XPopup& created) {
             auto* const view = created.object().find<IMultipleOfferPopup>();
             if (!view)
                 return;
@@ -140,9 +140,8 @@ bool ShopOfferManager::ShowOffers(const std::string& categoryName, const Owner& 
             view->Fill(offers);
             if (life)
                 view->OnClose().connect(*life.owner(), onClose);
-        });
-        popup.AddToQueue();
-    });
+        })
+        .AddToQueue();
     return true;
 }
 

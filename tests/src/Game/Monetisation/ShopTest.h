@@ -15,7 +15,6 @@
 #include "Game/Managers/Player/RewardsManager.h"
 #include "Game/Monetisation/Offers/IAPManager.h"
 #include "Game/Monetisation/Offers/ShopOfferManager.h"
-#include "XGUI/Internal/XInternalDatabases.h"
 #include "XGUI/Signals/UISignals.h"
 
 /// A burglar with offers to choose from.
@@ -48,7 +47,7 @@ class Shopping : public Economy
 protected:
     Shopping()
     {
-        the<XPopupInternalDatabase>().Entries.clear(); // there is no screen
+        openScreen();
         player = save.player = DB::Dynamic().Instantiate(*make<Player>());
         ads = &offer<FakeAds>();
         clock = &offer<FakeClock>();

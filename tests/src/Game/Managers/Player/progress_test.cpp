@@ -94,7 +94,11 @@ struct Progress : Economy
     TestTools& tools = offer<TestTools>();
     TestTimers& timers = offer<TestTimers>();
     SummaryManager& summary = start<SummaryManager>();
-    Progress() { timers.clock = &clock; }
+    Progress()
+    {
+        timers.clock = &clock;
+        openScreen();
+    }
 
     void learn(SkillCategory category, int level)
     {

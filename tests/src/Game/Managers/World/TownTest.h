@@ -2,6 +2,8 @@
 
 #include "Architecture/RegisterTypes.h"
 #include "Architecture/Signal/SignalBus.h"
+#include "Architecture/States/EnginePrefabSpawner.h"
+#include "Architecture/States/GameStateManager.h"
 #include "Architecture/States/ILifetime.h"
 #include "Architecture/States/IPrefabSpawner.h"
 #include "Backend/Config/ConfigKeys.h"
@@ -15,10 +17,13 @@
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
 #include "Game/Managers/Services/AudioManager.h"
+#include "XGUI/Internal/XInternalDatabases.h"
+#include "XGUI/XCanvas.h"
 #include "engine/core/frame.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scenes.h"
 #include "engine/scope/scope.h"
+#include "engine/ui/canvas.h"
 #include "tests/src/Data/TestData.h"
 #include "tests/src/Game/TestToasts.h"
 
@@ -169,6 +174,23 @@ protected:
         if (auto* const lifetime = dynamic_cast<ILifetime*>(&service))
             lifetime->Initialize().detach();
         return service;
+    }
+    /// From now on popups can appear; all are plain messages.
+    void openScreen()
+    {
+        Object::create("States").add<GameStateManager>();
+        const auto popups = std::make_shared<EnginePrefabSpawner>();
+        popups->Initialize().detach();
+        services.push_back(popups);
+        auto& database = the<XPopupInternalDatabase>();
+        for (const XCanvasName& name : {database.targetCanvas, XCanvasName("SYSTEM CANVAS TOP")}) {
+            Object& canvas = Object::create("Canvas", nullptr, false);
+            canvas.add<Canvas>();
+            canvas.add<XCanvas>().canvasName = name;
+            canvas.setActive(true);
+        }
+        for (auto& [name, prefab] : database.Entries)
+            prefab = "ui/windows/message";
     }
     AudioManager& startAudio()
     {

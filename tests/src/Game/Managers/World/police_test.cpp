@@ -1,7 +1,5 @@
 #include "FakeRules.h"
 
-#include "Architecture/States/EnginePrefabSpawner.h"
-#include "Architecture/States/GameStateManager.h"
 #include "Configurations/PoliceConfiguration.h"
 #include "Data/Items/Item.h"
 #include "Data/Signals/NPCSignals.h"
@@ -14,9 +12,6 @@
 #include "Game/Managers/World/CarManager.h"
 #include "Game/Managers/World/PoliceManager.h"
 #include "Game/Map/PoliceCarSpawnpoint.h"
-#include "XGUI/Internal/XInternalDatabases.h"
-#include "XGUI/XCanvas.h"
-#include "engine/ui/canvas.h"
 
 using namespace nightlatch;
 
@@ -87,14 +82,7 @@ struct Police : TownWithPeople
         start<CarManager>();
         police = &start<PoliceManager>();
 
-        Object::create("States").add<GameStateManager>();
-        start<EnginePrefabSpawner>(); // of the popup
-        Object& popups = Object::create("Popups", nullptr, false);
-        popups.add<Canvas>();
-        auto& canvas = popups.add<XCanvas>();
-        canvas.canvasName = the<XPopupInternalDatabase>().targetCanvas;
-        popups.setActive(true);
-        the<XPopupInternalDatabase>().Entries["Got Caught Popup"] = "ui/windows/message";
+        openScreen();
     }
     static PoliceState state() { return Global().PoliceState.get(); }
     FakePoliceCar& car() const { return dynamic_cast<FakePoliceCar&>(*police->ActiveCar().get()); }
