@@ -32,9 +32,8 @@ void GotCaughtPopup::onStarted()
                     .SetParam("time", std::to_string(time.hour()) + "h " + std::to_string(time.minute()) + 'm'));
     BailPrice.set(BillPrice());
     HasCard.set(resourcesManager->GetOutOfJailCards() > 0);
-    if (adsService)
-        BindProperty(adsService->IsRewardedAdAvailable(),
-                     [this](bool isAvailable) { CanBailAd.set(isAvailable && !_adWatched); });
+    BindProperty(adsService->IsRewardedAdAvailable(),
+                 [this](bool isAvailable) { CanBailAd.set(isAvailable && !_adWatched); });
 }
 
 int GotCaughtPopup::BillPrice() const
@@ -69,7 +68,7 @@ void GotCaughtPopup::UseCard()
 
 void GotCaughtPopup::WatchAd()
 {
-    if (adsService && CanBailAd.get())
+    if (CanBailAd.get())
         adsService->ShowRewardedAd(
             *this, [this] { HalveBail(); }, "");
 }

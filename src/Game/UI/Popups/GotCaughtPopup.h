@@ -34,12 +34,12 @@ private:
     int BillPrice() const;
     void HalveBail();
 
+    Inject<IAdsService> adsService;
     Inject<ICityManager> cityManager;
     Inject<IConfigProvider> configProvider;
     Inject<IPlayerResourcesManager> resourcesManager;
     Inject<IPoliceManager> policeManager;
     Inject<IToastsManager> toastsManager;
-    InjectOptional<IAdsService> adsService;
     bool _adWatched = false;
 };
 

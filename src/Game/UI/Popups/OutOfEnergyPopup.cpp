@@ -143,8 +143,7 @@ void OutOfEnergyPopup::Use(int count)
 void OutOfEnergyPopup::OnViewOffer()
 {
     Hide();
-    if (offerManager)
-        offerManager->ShowOffers(config->Get<std::string>(HelpFor(Category.get()).offerKey), true);
+    offerManager->ShowOffers(config->Get<std::string>(HelpFor(Category.get()).offerKey), true);
 }
 
 void OutOfEnergyPopup::HighlightDrinkButton()

@@ -61,7 +61,7 @@ private:
     Inject<IOpenableManager> openableManager;
     Inject<ISavegameManager> savegameManager;
     Inject<ItemsConfiguration> itemsConfiguration;
-    InjectOptional<IShopOfferManager> offerManager;
+    Inject<IShopOfferManager> offerManager;
 
     Ref<ItemDisplayView> itemDisplayView;
     Ref<Image> drinkButton;
