@@ -11,6 +11,7 @@
 #include "Data/Variables/Global.h"
 #include "Data/Variables/Saved.h"
 #include "Database/DB.h"
+#include "Game/Engine/ScriptMoves.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/Player/IRewardsManager.h"
 #include "XGUI/Names/XNametagNames.h"
@@ -143,6 +144,7 @@ void TeachScript(Script& script)
     script.add("reward", GiveReward);
     script.add("signal", FireSignal);
     script.add("set", SetMember);
+    TeachMoves(script);
     script.addSource(FindModel);
     script.addSource([](std::string_view name) -> std::optional<Described> {
         if (name == "Global")

@@ -1,0 +1,178 @@
+#include "Game/Engine/ScriptMoves.h"
+
+#include "Architecture/States/GameStateManager.h"
+#include "Game/Interfaces/World/ICarController.h"
+#include "Game/Interfaces/World/ICarManager.h"
+#include "engine/app/script.h"
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/input/input.h"
+#include "engine/scene/named.h"
+#include "engine/scene/object.h"
+#include "engine/scene/scenes.h"
+#include "engine/scope/scope.h"
+
+namespace nightlatch {
+
+namespace {
+
+constexpr float Patience = 20; // seconds without getting nearer
+
+/// Of the two thumbs, one walks and one looks.
+constexpr std::int64_t Walks = 1, Looks = 2;
+
+float AngleTo(float yaw, Vec3 way)
+{
+    return std::remainder(eulerOf(Quat::look(way)).y - yaw, 360.f);
+}
+
+Object& Thing(const std::string& name)
+{
+    const Named found = findNamed(name);
+    if (!found)
+        throw std::invalid_argument("there is no " + name);
+    return *found.object;
+}
+
+void Touch(PointerEvent::Kind kind, std::int64_t finger, Vec2 position, Vec2 delta = {})
+{
+    the<Input>().post({kind, true, finger, position, delta});
+}
+
+/// Turns the head a little, by degrees.
+void Turn(Vec2 degrees)
+{
+    Input& input = the<Input>();
+    const Vec2 way{std::clamp(degrees.x * 2, -60.f, 60.f), std::clamp(degrees.y * 2, -60.f, 60.f)};
+    const Vec2 middle = input.pointerPosition();
+    if (!input.isMobile)
+        return input.post({PointerEvent::Move, false, -1, middle + way, way});
+    const Vec2 from{700, 300};
+    Touch(PointerEvent::Down, Looks, from);
+    Touch(PointerEvent::Move, Looks, from + way, way);
+    Touch(PointerEvent::Up, Looks, from + way);
+}
+
+struct Patient
+{
+    float best = std::numeric_limits<float>::max(), waited = 0;
+    void Expect(float distance, Vec3 at)
+    {
+        waited = distance < best - 0.05f ? 0 : waited + the<Frame>().realSeconds();
+        best = std::min(best, distance);
+        if (waited > Patience)
+            throw std::runtime_error("stuck at " + std::to_string(at.x) + ' ' + std::to_string(at.z));
+    }
+};
+
+Vec3 Flat(Vec3 way)
+{
+    return {way.x, 0, way.z};
+}
+
+Task<> Look(Script&, std::string rest)
+{
+    Vec3 place;
+    if (rest.find_first_not_of("-.0123456789 ") == rest.npos)
+        place = {Script::takeNumber(rest), Script::takeNumber(rest), Script::takeNumber(rest)};
+    else
+        place = Thing(Script::takeWord(rest)).position();
+    const Object& head = Thing("Player/Head");
+    Patient patient;
+    for (int calm = 0; calm < 3;) {
+        const Vec3 way = place - head.position(), wanted = eulerOf(Quat::look(way)), now = eulerOf(head.rotation());
+        const Vec2 off{std::remainder(wanted.y - now.y, 360.f), std::remainder(now.x - wanted.x, 360.f)};
+        const float angle = std::abs(off.x) + std::abs(off.y);
+        calm = angle < 1.5f ? calm + 1 : 0;
+        Turn(off);
+        patient.Expect(angle, head.position());
+        co_await nextFrame();
+    }
+}
+
+Task<> Walk(Script& script, std::string rest)
+{
+    const float x = Script::takeNumber(rest), z = Script::takeNumber(rest);
+    const std::string held = Script::takeWord(rest);
+    Input& input = the<Input>();
+    const Object& head = Thing("Player/Head");
+    const auto wayLeft = [&] { return Flat(Vec3{x, 0, z} - head.position()); };
+    const Ref<const Object> stays = &head; // a scene may end on the way
+
+    Vec2 stick;
+    if (input.isMobile)
+        stick = script.findElement("Fingers/Stick").value();
+    bool isWalking = false;
+    const auto walk = [&](bool on) {
+        if (isWalking == on)
+            return;
+        isWalking = on;
+        if (input.isMobile) {
+            Touch(on ? PointerEvent::Down : PointerEvent::Up, Walks, stick + Vec2{0, on ? 0.f : 100.f});
+            if (on)
+                Touch(PointerEvent::Move, Walks, stick + Vec2{0, 100}, {0, 100});
+        } else
+            on ? input.press(Key::W) : input.release(Key::W);
+        if (!held.empty()) {
+            const Key key = Key(enumerationOf<Key>().valueOf(held));
+            on ? input.press(key) : input.release(key);
+        }
+    };
+    Patient patient;
+    try {
+        while (stays && length(wayLeft()) > 0.3f) {
+            const float off = AngleTo(eulerOf(head.rotation()).y, wayLeft());
+            Turn({off, 0});
+            walk(std::abs(off) < 25);
+            patient.Expect(length(wayLeft()), head.position());
+            co_await nextFrame();
+        }
+    } catch (...) {
+        walk(false);
+        throw;
+    }
+    walk(false);
+    co_await nextFrame();
+}
+
+Task<> Drive(Script&, std::string rest)
+{
+    const float x = Script::takeNumber(rest), z = Script::takeNumber(rest);
+    const auto& cars = GameStateManager::Instance()->CurrentContainer()->get<ICarManager>();
+    const Ref<ICarController> car = cars.OccupiedCar().get();
+    if (!car)
+        throw std::runtime_error("he sits in no car");
+    Input& input = the<Input>();
+    const auto hold = [&](Key key, bool on) { on ? input.press(key) : input.release(key); };
+    const auto wayLeft = [&] { return Flat(Vec3{x, 0, z} - car->object().position()); };
+    Patient patient;
+    while (car && length(wayLeft()) > 2.5f) {
+        const float off = AngleTo(eulerOf(car->object().rotation()).y, wayLeft()),
+                    speed = length(car->CurrentVelocity());
+        const float allowed = std::min(std::abs(off) > 15 ? 4.f : 9.f, 2 + length(wayLeft()) * 0.6f);
+        hold(Key::W, speed < allowed);
+        hold(Key::S, speed > allowed + 2);
+        hold(Key::A, off < -4);
+        hold(Key::D, off > 4);
+        patient.Expect(length(wayLeft()), car->object().position());
+        co_await nextFrame();
+    }
+    for (const Key key : {Key::W, Key::S, Key::A, Key::D})
+        hold(key, false);
+    hold(Key::Space, true);
+    while (car && length(car->CurrentVelocity()) > 0.3f)
+        co_await nextFrame();
+    hold(Key::Space, false);
+    co_await nextFrame();
+}
+
+} // namespace
+
+void TeachMoves(Script& script)
+{
+    script.add("look", Look);
+    script.add("walk", Walk);
+    script.add("drive", Drive);
+}
+
+} // namespace nightlatch

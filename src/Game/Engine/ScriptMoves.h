@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Utils/Engine.h"
+
+namespace engine {
+class Script;
+}
+
+namespace nightlatch {
+
+/// Steps that play with the player's own controls: keys and mouse, or two thumbs on a phone.
+///
+///     walk 4.9 12            goes there, as far as nothing is in the way; on a phone too
+///     walk 4.9 12 LeftShift  while this is held
+///     look Room/Door         turns to a thing, or to a place: look 1.2 0.8 3
+///     drive 2.7 40           steers the car there, and brakes
+///
+/// Whoever gets nowhere fails.
+void TeachMoves(Script& script);
+
+} // namespace nightlatch
