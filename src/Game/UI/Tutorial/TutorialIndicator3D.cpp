@@ -37,7 +37,7 @@ Task<> TutorialIndicator3D::Show()
     if (!handler)
         co_return logError("Unable to get 3DHandler", object().name);
     handler->shouldDisplayDistance = !customTutorial;
-    handler->SetUp(object(), _playerController ? &_playerController->object() : nullptr, isOptional,
+    handler->SetUp(Anchor(), _playerController ? &_playerController->object() : nullptr, isOptional,
                    isOptional || customTutorial ? &indicator : nullptr);
 }
 
