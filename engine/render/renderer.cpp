@@ -6,6 +6,8 @@ namespace engine {
 
 namespace {
 
+constexpr float handDepth = 0.1f; // hands are drawn before this depth, the world behind it
+
 Vec4 vec4(Vec3 v, float w) { return {v.x, v.y, v.z, w}; }
 Vec4 vec4(Color c, float w) { return {c.r, c.g, c.b, w}; }
 
@@ -171,11 +173,11 @@ void Renderer::draw(Tableau& tableau, const Eye& eye, const Look& look)
     meshes.setInstances(batches.instances);
     if (eye.handLayers) { // in front of everything, so that they never reach into a wall
         glBindBufferBase(GL_UNIFORM_BUFFER, shaders::cameraBlock, handCamera);
-        glDepthRangef(0, 0.1f);
+        glDepthRangef(0, handDepth);
         drawThings(tableau, Batch::InHands, lamp);
     }
     glBindBufferBase(GL_UNIFORM_BUFFER, shaders::cameraBlock, camera);
-    glDepthRangef(eye.handLayers ? 0.1f : 0, 1);
+    glDepthRangef(eye.handLayers ? handDepth : 0, 1);
     drawThings(tableau, Batch::Dry, lamp);
     drawThings(tableau, Batch::Wet, lamp);
 
@@ -254,7 +256,15 @@ void Renderer::drawOutlines(Tableau& tableau, const Eye& eye)
         glUniform4f(outline.place("uFill"), outlined.fill.r, outlined.fill.g, outlined.fill.b, outlined.fill.a);
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        if (eye.handLayers) { // behind the hands, in front of all else
+            glEnable(GL_DEPTH_TEST);
+            glDepthMask(false);
+            glDepthRangef(handDepth, handDepth);
+        }
         gl::drawFullScreen(nothing);
+        glDepthRangef(0, 1);
+        glDepthMask(true);
+        glDisable(GL_DEPTH_TEST);
         glDisable(GL_BLEND);
         glDisable(GL_SCISSOR_TEST);
     }

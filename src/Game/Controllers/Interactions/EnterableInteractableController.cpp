@@ -232,6 +232,8 @@ bool EnterableInteractableController::ThrowItem(const Crossing& crossing)
     const ModelPtr<Item> model = item.Model();
     if (!item.Drop())
         return false;
+    if (firstPersonHandsController)
+        firstPersonHandsController->Show();
     Object& thrown = item.object();
     const Vec3 landing = CalculateItemThrowPath(*crossing.target, crossing.direction);
     // Its own way down, so that it flies in an arc.

@@ -38,6 +38,7 @@ void HidingSpotCameraController::SetCamera()
 {
     Vec3 towards = the<Camera>().position() - object().position();
     towards.y = 0;
+    _rigTargetPitch = 0;
     if (length(towards) > 0.01f)
         object().setRotation(Quat::look(towards));
     Look({});
@@ -46,7 +47,7 @@ void HidingSpotCameraController::SetCamera()
 void HidingSpotCameraController::onLateUpdate()
 {
     InputPlayer* const player = _input ? _input->player() : nullptr;
-    if (!player)
+    if (!player || !RigCameraTarget || !RigCameraTarget->isActive()) // nobody looks through it
         return;
     using namespace InputConsts::Action::Default;
     const Vec2 look = Vec2{player->axis(RotateHorizontal), player->axis(RotateVertical)} *

@@ -14,6 +14,8 @@ namespace nightlatch {
 namespace {
 
 constexpr float ANIMATION_DURATION = 0.2f;
+constexpr float leastSlope = 0.5f;   // upwards part of the normal, to stand on
+constexpr float wallDistance = 0.3f; // metres
 
 /// Through a closed door or window nothing can be put down.
 bool IsWayFree(Vec3 from, Vec3 to)
@@ -114,6 +116,10 @@ bool PickupController::FetchDropPositionAndRotation(Vec3& position, Quat& rotati
         rotation = {};
         return false;
     }
+    if (hit.normal.y < leastSlope) // a wall: it stands before it
+        if (const Hit ground = castRay({hit.point + hit.normal * wallDistance, -Vec3::up}, anyDistance,
+                                       LayerHelper::DropRaycastLayerMask))
+            hit = ground;
     position = hit.point + hit.normal * dropOffset;
     const Vec3 ahead = holdParent->forward();
     rotation = Quat::look(normalized(Vec3{ahead.x, 0, ahead.z}));

@@ -90,7 +90,8 @@ void ConstantNoiseEmitter::onUpdate()
         _blip->tint = IsSuspicious() ? _configuration->suspiciousColor : _configuration->neutralColor;
         wanted = _noiseManager->IsVisible(_currentNoise->visibility.get()) ? 1 : 0;
     }
-    const float step = _configuration->colorFadeoutTime > 0 ? the<Frame>().seconds() / _configuration->colorFadeoutTime : 1;
+    const float step =
+        _configuration->colorFadeoutTime > 0 ? the<Frame>().seconds() / _configuration->colorFadeoutTime : 1;
     _blip->opacity = std::max(wanted, _blip->opacity - step);
 }
 

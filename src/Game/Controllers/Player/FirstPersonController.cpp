@@ -42,7 +42,8 @@ void FirstPersonController::onCreated()
     _controller = find<CharacterController>();
     _input = find<ControllerInputProvider>();
     if (!_controller || !_input || !RigCameraTarget)
-        throw std::logic_error("A FirstPersonController needs a CharacterController, a ControllerInputProvider and eyes");
+        throw std::logic_error(
+            "A FirstPersonController needs a CharacterController, a ControllerInputProvider and eyes");
 }
 
 // ------------------------------------------------------------------------------------------------- what others ask
@@ -82,7 +83,7 @@ void FirstPersonController::WarpTo(Vec3 position)
 void FirstPersonController::WarpTo(Vec3 position, Quat rotation)
 {
     _isWarping = true;
-    object().setPosition(position);
+    object().setPosition(position - (GetGroundPosition() - object().position())); // his feet, also while he crouches
     object().setRotation(rotation);
 }
 

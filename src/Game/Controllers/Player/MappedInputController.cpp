@@ -6,7 +6,9 @@
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Variables/Global.h"
 #include "Game/Controllers/Player/ControllerInputProvider.h"
+#include "engine/core/runtime.h"
 #include "engine/input/actions.h"
+#include "engine/input/input.h"
 
 namespace nightlatch {
 
@@ -51,8 +53,11 @@ void MappedInputController::Toggle(PlayerMovementState state)
     State().set(State().get() == state ? PlayerMovementState::Normal : state);
 }
 
+/// A thumb taps and goes back to the stick, a key is held.
 void MappedInputController::Sprint()
 {
+    if (!the<Input>().isMobile)
+        return State().set(PlayerMovementState::Sprinting);
     Toggle(PlayerMovementState::Sprinting);
     _shouldStopSprint = _recentMoveValue > STOP_SPRINT_VALUE;
 }
@@ -73,7 +78,9 @@ void MappedInputController::onUpdate()
     const float sensitivity = savegameManager->Player()->CalcCameraGSensitivityGlobalMultiplier();
     controllerInputProvider->LookInput(controllerInputProvider->CanLook() ? look * sensitivity : Vec2());
 
-    if (_recentMoveValue == 0 && _shouldStopSprint && State().get() == PlayerMovementState::Sprinting)
+    const bool isOver = the<Input>().isMobile ? _recentMoveValue == 0 && _shouldStopSprint
+                                              : !player->isHeld(InputConsts::Action::Default::Sprint);
+    if (isOver && State().get() == PlayerMovementState::Sprinting)
         State().set(PlayerMovementState::Normal);
     controllerInputProvider->SprintInput(State().get() == PlayerMovementState::Sprinting);
     controllerInputProvider->CrouchInput(State().get() == PlayerMovementState::Crouching);

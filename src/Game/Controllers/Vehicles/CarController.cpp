@@ -187,6 +187,8 @@ void CarController::OnEnter()
         wheelController->isOn = true;
     _standingTime = 0;
     _cameraRotation = {};
+    if (cameraAnchor)
+        cameraAnchor->setLocalRotation({});
     _isEntered = true;
     if (playerController)
         playerController->object().setActive(false);
