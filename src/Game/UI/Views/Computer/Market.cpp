@@ -178,6 +178,7 @@ void RuzuvOdaNewView::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(viewPools, offerTypeTitles));
+    d.on<&RuzuvOdaNewView::OnSold>();
 }
 
 void RuzuvOdaNewView::onStarted()
@@ -197,6 +198,11 @@ void RuzuvOdaNewView::Refresh()
     ruzuvOdaOffersManager->UpdateKnowledge();
     for (const auto& section : viewPools)
         Refresh(section.first);
+}
+
+void RuzuvOdaNewView::OnSold(const SoldItemSignal&)
+{
+    ruzuvOdaOffersManager->UpdateKnowledge();
 }
 
 /// Those for beginners come first.

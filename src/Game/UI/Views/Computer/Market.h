@@ -21,6 +21,7 @@ class ItemsConfiguration;
 class ShopItemViewPool;
 class SignalBus;
 class WorldConfiguration;
+struct SoldItemSignal;
 
 /// The site "Lost & Sold": what it always buys, and what the job at hand has to do with.
 class RuzuvOdaView final : public ArchitectureBehaviour
@@ -92,6 +93,7 @@ protected:
 
 private:
     void Refresh(RuzuvOdaOfferType type);
+    void OnSold(const SoldItemSignal& signal); // one vase does for one request only
 
     Inject<IRuzuvOdaOffersManager> ruzuvOdaOffersManager;
     std::map<RuzuvOdaOfferType, Ref<RuzuvOdaItemViewPool>> viewPools;
