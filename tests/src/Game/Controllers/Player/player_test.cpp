@@ -189,6 +189,21 @@ TEST_F(Burglar, CrouchesAndStandsUpWhereThereIsRoom)
     EXPECT_NEAR(eyes(), standing, 0.05f);
 }
 
+TEST_F(Burglar, GetsIntoACarWhileHeCrouchesAndOutAgain)
+{
+    const float standing = eyes();
+    wishes->crouch = true;
+    go(0.1f); // on his way down
+    body->object().setActive(false);
+    go(1);
+    body->object().setActive(true);
+    body->WarpTo({3, 0, 0});
+    EXPECT_NEAR(body->GetGroundPosition().y, 0, 0.01f);
+    wishes->crouch = false;
+    go(1);
+    EXPECT_NEAR(eyes(), standing, 0.05f);
+}
+
 TEST_F(Burglar, AimsAtWhatIsBeforeHimUnlessSomebodyForbidsIt)
 {
     putWall({0, 1.6f, 1.5f}, {1, 1, 0.1f}).add<FakeThing>();
