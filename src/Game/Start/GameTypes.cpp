@@ -44,6 +44,7 @@
 #include "Game/UI/Views/Cards/RegisterTypes.h"
 #include "Game/UI/Views/City/RegisterTypes.h"
 #include "Game/UI/Views/Computer/RegisterTypes.h"
+#include "Game/UI/Views/Events/RegisterTypes.h"
 #include "Game/UI/Views/Player/RegisterTypes.h"
 #include "Game/UI/Views/Shop/RegisterTypes.h"
 #include "GraphUtils/RegisterTypes.h"
@@ -99,6 +100,7 @@ void RegisterGameTypes(Types& types)
     RegisterComputerViews(types);
     RegisterPlayerViews(types);
     RegisterShopViews(types);
+    RegisterEventViews(types);
     RegisterGraphUtilsTypes(types);
     RegisterXGUITypes(types);
 }

@@ -18,11 +18,12 @@ public:
     void MoveTo(RectTransform& target, bool center, std::function<void(RectTransform&)> onComplete = {});
     void FinishZoomInstant() { _currentTween.complete(); }
 
+    /// Where the view stands when the target is at its beginning, from 0 to 1.
+    float PositionOf(const RectTransform& target) const;
+
     void describe(Description& d);
 
 private:
-    float PositionOf(const RectTransform& target) const;
-
     float prePositionOPffset = 50; // half of this is what is left of it
     float smoothTime = 0.4f;       // real seconds
     Tween _currentTween;

@@ -1,0 +1,189 @@
+#include "Game/UI/Views/Events/Goals.h"
+
+#include "Architecture/Signal/SignalBus.h"
+#include "Backend/Analytics/AnalyticsEnums.h"
+#include "Backend/Analytics/IAnalytics.h"
+#include "Data/Factories/RewardFactory.h"
+#include "Data/Items/ItemGroup.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
+#include "Data/Signals/MissionSignals.h"
+#include "Game/Interfaces/Player/IRewardsManager.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
+#include "XGUI/Names/XTooltipNames.h"
+#include "XGUI/Tooltips/XTooltipable.h"
+#include "engine/ui/canvas.h"
+
+namespace nightlatch {
+
+// ------------------------------------------------------------------------------------------------------------ goals
+
+template <class T>
+void GoalView<T>::describe(nightlatch::Description& d)
+{
+    View<T>::describe(d);
+    d.runtime(NAMED(CompletionPercentage, CompletionText));
+    d.computed<&GoalView::Description>();
+    d.computed<&GoalView::RewardPoints>();
+}
+
+template <class T>
+std::string GoalView<T>::Description() const
+{
+    const ModelPtr<T> goal = this->Model();
+    const auto authored = goal ? goal->Template() : nullptr;
+    if (!authored)
+        return "ERROR";
+    const ModelPtr<ItemGroup> group = goal->DesiredItemGroup();
+    return LocalizedThing(authored->LocalizedDescription)
+        .SetParam("RequiredCount", goal->CountRequirement.get())
+        .SetParam("ItemGroupName", group ? group->DisplayName : LocalizedThing::MakeCustom(""));
+}
+
+template <class T>
+int GoalView<T>::RewardPoints() const
+{
+    const auto authored = this->Model() ? this->Model()->Template() : nullptr;
+    return authored ? authored->RewardPoints : 0;
+}
+
+template <class T>
+void GoalView<T>::ModelBound(const ModelPtr<T>& goal)
+{
+    if (!goal)
+        return;
+    goal->Count.observe(this->Disposables, [this, goal](std::int64_t count) {
+        const std::int64_t all = goal->CountRequirement.get();
+        CompletionPercentage.set(all > 0 ? float(count) / float(all) : 0);
+        CompletionText.set(std::to_string(count) + " / " + std::to_string(all));
+    });
+}
+
+template <class T>
+bool GoalView<T>::CanClaim() const
+{
+    if (this->Model() && this->Model()->State.get() == CounterState::Completed)
+        return true;
+    _toastsManager->Error(LocalizedThing("Toasts.mission_cannot_be_claimed"));
+    return false;
+}
+
+void DailyMissionView::describe(nightlatch::Description& d)
+{
+    GoalView::describe(d);
+    d.authored(NAMED(canvasGroup));
+    d.operation<&DailyMissionView::OnClaim>();
+}
+
+void DailyMissionView::ModelBound(const ModelPtr<Generic>& mission)
+{
+    GoalView::ModelBound(mission);
+    if (mission && canvasGroup)
+        mission->State.observe(Disposables, [this](CounterState state) {
+            canvasGroup->alpha = state == CounterState::Claimed ? 0.7f : 1.f;
+        });
+}
+
+void DailyMissionView::OnClaim()
+{
+    if (!CanClaim())
+        return;
+    const ModelPtr<Generic> mission = Model();
+    Property<int>& points = _savegameManager->Player()->DailyMissionPoints;
+    points.set(points.get() + RewardPoints());
+    mission->State.set(CounterState::Claimed);
+    _signalBus->Fire(DailyMissionClaimSignal(mission));
+    if (_analytics)
+        _analytics->Custom(AnalyticsEnums::DailyMissionClaimed, {{ParametersName::StringValue1, mission->name.get()}});
+}
+
+void LiveOpsCounterView::describe(nightlatch::Description& d)
+{
+    GoalView::describe(d);
+    d.operation<&LiveOpsCounterView::OnClaim>();
+}
+
+void LiveOpsCounterView::OnClaim()
+{
+    if (CanClaim())
+        _signalBus->Fire(LiveOpsCounterClaimed(Model()));
+}
+
+// ---------------------------------------------------------------------------------------------------------- rewards
+
+void PointsRewardView::describe(Description& d)
+{
+    View::describe(d);
+    d.authored(NAMED(tooltipable, animation));
+    d.runtime(NAMED(IsRewardClaimed));
+}
+
+void PointsRewardView::onCreated()
+{
+    View::onCreated();
+    if (tooltipable)
+        tooltipable->SetTooltip(XTooltipNames::GenericTooltip).OnShow(*this, [this](XTooltip& shown) {
+            if (const ModelPtr<PointsReward> reward = Model())
+                shown.SetLabelsTexts(
+                    {reward->LocalizedTitle,
+                     LocalizedThing(reward->LocalizedDescription).SetParam("RequiredPoints", reward->RequiredPoints)});
+        });
+}
+
+void PointsRewardView::ShowClaimed(int points)
+{
+    IsRewardClaimed.set(Model() && points >= Model()->RequiredPoints);
+}
+
+void PointsRewardView::CheckReward(int points, const std::string& source)
+{
+    const ModelPtr<PointsReward> reward = Model();
+    if (IsRewardClaimed.get() || !reward || points < reward->RequiredPoints)
+        return;
+    IsRewardClaimed.set(true);
+    std::vector<ModelPtr<Reward>> rewards;
+    for (const ModelPtr<RewardTemplate>& each : reward->TotalRewards())
+        rewards.emplace_back(_rewardFactory->Temporal(*each))->state.set(RewardState::Available);
+    _rewardsManager->GiveRewards(rewards, "Missions", source + std::to_string(reward->RequiredPoints));
+    animation.Play(object());
+}
+
+namespace Missions {
+
+void DailyRewardView::describe(Description& d)
+{
+    PointsRewardView::describe(d);
+    d.called<Missions::DailyRewardView>("Missions::DailyRewardView");
+    d.on<&DailyRewardView::OnMissionClaimed>();
+}
+
+void DailyRewardView::ModelBound(const ModelPtr<PointsReward>&)
+{
+    ShowClaimed(_savegameManager->Player()->DailyMissionPoints.get());
+}
+
+void DailyRewardView::OnMissionClaimed(const DailyMissionClaimSignal&)
+{
+    CheckReward(_savegameManager->Player()->DailyMissionPoints.get(), "DAILY_");
+}
+
+void DailyRewardsViewPool::describe(Description& d)
+{
+    ViewPool::describe(d);
+    d.called<Missions::DailyRewardsViewPool>("Missions::DailyRewardsViewPool");
+}
+
+} // namespace Missions
+
+void LiveOpsRewardsView::SetLiveOps(const ModelPtr<LiveOps>& liveOps)
+{
+    Disposables.clear();
+    ShowClaimed(liveOps->CurrentPoints.get());
+    liveOps->CurrentPoints.onChange(
+        Disposables, [this, liveOps](int points) { CheckReward(points, "LO_" + liveOps->name.get() + "_"); });
+}
+
+template class GoalView<Generic>;
+template class GoalView<LiveOpsCounter>;
+
+} // namespace nightlatch

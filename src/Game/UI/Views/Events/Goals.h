@@ -1,0 +1,131 @@
+#pragma once
+
+#include "Binder/ViewPool.h"
+#include "Data/LiveOps/Generic.h"
+#include "Data/LiveOps/LiveOps.h"
+#include "Data/LiveOps/LiveOpsCounter.h"
+#include "XGUI/Core/XAnimation.h"
+#include "engine/core/inject.h"
+
+namespace engine {
+class CanvasGroup;
+}
+
+namespace nightlatch {
+
+class IAnalytics;
+class IRewardsManager;
+class ISavegameManager;
+class IToastsManager;
+class RewardFactory;
+class SignalBus;
+class XTooltipable;
+struct DailyMissionClaimSignal;
+
+/// Something to do so many times, and how far the player is.
+template <class T>
+class GoalView : public View<T>
+{
+public:
+    std::string Description() const;
+    int RewardPoints() const;
+    Property<float> CompletionPercentage;
+    Property<std::string> CompletionText;
+
+    void describe(nightlatch::Description& d);
+
+protected:
+    void ModelBound(const ModelPtr<T>& goal) override;
+    /// False if it is not done yet; then he is told.
+    bool CanClaim() const;
+
+    Inject<SignalBus> _signalBus;
+    Inject<IToastsManager> _toastsManager;
+};
+
+/// A mission of the day. It pays points of the day.
+class DailyMissionView final : public GoalView<Generic>
+{
+public:
+    void OnClaim();
+    void describe(nightlatch::Description& d);
+
+protected:
+    void ModelBound(const ModelPtr<Generic>& mission) override;
+
+private:
+    Inject<ISavegameManager> _savegameManager;
+    InjectOptional<IAnalytics> _analytics;
+    Ref<CanvasGroup> canvasGroup;
+};
+class DailyMissionsViewPool final : public ViewPool<DailyMissionView, Generic>
+{
+};
+
+/// A goal of an event. It pays points of that event.
+class LiveOpsCounterView final : public GoalView<LiveOpsCounter>
+{
+public:
+    void OnClaim();
+    void describe(nightlatch::Description& d);
+};
+class LiveOpsCounterViewPool final : public ViewPool<LiveOpsCounterView, LiveOpsCounter>
+{
+};
+
+/// What there is for so many points. Whoever reaches them while it is shown gets it at once.
+class PointsRewardView : public View<PointsReward>
+{
+public:
+    Property<bool> IsRewardClaimed;
+    void describe(Description& d);
+
+protected:
+    void onCreated() override;
+    /// Those who had the points before have the reward too.
+    void ShowClaimed(int points);
+    void CheckReward(int points, const std::string& source);
+
+private:
+    Inject<IRewardsManager> _rewardsManager;
+    Inject<RewardFactory> _rewardFactory;
+    Ref<XTooltipable> tooltipable;
+    XAnimation animation{XAnimationType::Punch};
+};
+
+namespace Missions {
+
+/// For points of the day.
+class DailyRewardView final : public PointsRewardView
+{
+public:
+    void OnMissionClaimed(const DailyMissionClaimSignal& signal);
+    void describe(Description& d);
+
+protected:
+    void ModelBound(const ModelPtr<PointsReward>& reward) override;
+
+private:
+    Inject<ISavegameManager> _savegameManager;
+};
+class DailyRewardsViewPool final : public ViewPool<DailyRewardView, PointsReward>
+{
+public:
+    void describe(Description& d);
+};
+
+} // namespace Missions
+
+/// For points of an event.
+class LiveOpsRewardsView final : public PointsRewardView
+{
+public:
+    /// To which event it belongs.
+    void SetLiveOps(const ModelPtr<LiveOps>& liveOps);
+    void describe(Description& d) { PointsRewardView::describe(d); }
+};
+class LiveOpsRewardsViewPool final : public ViewPool<LiveOpsRewardsView, PointsReward>
+{
+};
+
+} // namespace nightlatch

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "Binder/View.h"
+#include "Data/Shops/RewardEnums.h"
+#include "Data/Shops/ShopOffer.h"
+#include "Game/UI/Base/XBaseViewBehaviour.h"
+
+namespace engine {
+class RectTransform;
+class ScrollView;
+} // namespace engine
+
+namespace nightlatch {
+
+class ITimeProvider;
+class ScrollRectEnsureVisible;
+class ShopOfferViewPool;
+class SignalBus;
+class XToggle;
+class XToggleGroup;
+
+enum class ShopCategoryNotification { None, AvailableOffersCount, Gift };
+
+/// The offers of a category, on the shelf. A tab has one too, which only names its category.
+class ShopOfferCategoryView final : public View<ShopOfferCategory>
+{
+public:
+    void Fill(const std::vector<ModelPtr<ShopOfferTemplate>>& offers);
+    void WaitForInitialization(const Owner& owner, std::function<void()> callback);
+    void describe(Description& d);
+
+    Property<bool> HasOffers;
+    Property<ShopCategoryNotification> Notification;
+    Property<std::string> NotificationText;
+
+private:
+    Ref<ShopOfferViewPool> viewPool;
+};
+
+/// The long shelf and its tabs, which follow each other.
+class ShopOfferCategoryViewPool final : public ArchitectureBehaviour
+{
+public:
+    void MoveTo(const ShopOfferCategory& category, bool center);
+    void FinishZoomInstant();
+    /// Those that the shelf has; also hidden ones.
+    std::vector<ShopOfferCategoryView*> Sections() const;
+    std::vector<ShopOfferCategoryView*> Tabs() const;
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+
+private:
+    void OnScroll(float position);
+    void OnTabSelected();
+
+    Ref<XToggleGroup> toggleGroup;
+    Ref<ScrollRectEnsureVisible> scrollRect;
+    bool _internalToggle = false; // while the shelf chooses the tab
+    bool _isMoving = false;       // while the tab moves the shelf
+};
+
+/// Which resource one finds in the category beside it.
+class ShopCategoryZoomHelper final : public Component
+{
+public:
+    ResourceType resourceType = ResourceType::None;
+    void describe(Description& d);
+};
+
+/// The shop: one long shelf of offers. It shows what is on sale at the place from where it was opened.
+class ShopView final : public XFrameBehaviour
+{
+public:
+    void Open(ShopOfferSource openedFrom);
+    void OpenAndZoom(ShopOfferSource openedFrom, ResourceType lacking);
+    void OpenAndZoom(ShopOfferSource openedFrom, const ModelPtr<ShopOfferCategory>& category);
+    void RefreshShop();
+    void describe(Description& d);
+
+protected:
+    void OnEnableStarted() override { RefreshShop(); }
+    void onDisabled() override { _isShopOpened = false; }
+
+private:
+    bool IsOnSale(const ShopOfferTemplate& offer, DateTime now) const;
+
+    Inject<ITimeProvider> _timeProvider;
+    Ref<ShopOfferCategoryViewPool> categoryViewPool;
+    ShopOfferSource source = ShopOfferSource::All;
+    bool _isShopOpened = false;
+};
+
+/// On a button: opens the shop where one finds what is lacking.
+class ShopContextOpener final : public ArchitectureBehaviour
+{
+public:
+    void OnClick() { Open().detach(); }
+    void describe(Description& d);
+
+private:
+    Task<> Open();
+
+    Inject<SignalBus> _signalBus;
+    ShopOfferSource offerSource = ShopOfferSource::All;
+    bool isResourceContext = false;
+    ResourceType resourceType = ResourceType::SoftCurrency;
+    ModelReference<ShopOfferCategory> category;
+};
+
+} // namespace nightlatch
