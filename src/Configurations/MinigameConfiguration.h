@@ -24,6 +24,7 @@ public:
     ModelReference<AudioModel> MinigameFailedSFX;
     ModelReference<AudioModel> LockpickingTurnSFX; // from pin to pin
     ModelReference<AudioModel> LockpickingSuccessSFX, HackingSuccessSFX, SafeCrackingSuccessSFX;
+    ModelReference<AudioModel> HackingCableBreaksSFX;
 
     /// The one that this class controls, or None: FindMinigame(classOfObject(controller)).
     Minigame FindMinigame(const Class& controller) const;

@@ -3,6 +3,7 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/GameStateManager.h"
 #include "Architecture/States/LoadingScreenBehaviour.h"
+#include "Data/Factories/ItemFactory.h"
 #include "Data/Factories/RewardFactory.h"
 #include "Data/Factories/SkillFactory.h"
 #include "Data/Missions/MissionNew.h"
@@ -12,6 +13,7 @@
 #include "Data/Variables/Saved.h"
 #include "Database/DB.h"
 #include "Game/Engine/ScriptMoves.h"
+#include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/Player/IRewardsManager.h"
 #include "XGUI/Names/XNametagNames.h"
@@ -104,6 +106,18 @@ Task<> GiveReward(Script&, std::string rest)
     return doneTask();
 }
 
+Task<> GiveItem(Script&, std::string rest)
+{
+    const std::string name = Script::takeWord(rest);
+    const ModelPtr<ItemTemplate> kind = DB::Templates().GetModelByName<ItemTemplate>(name);
+    if (!kind)
+        throw std::invalid_argument("there is no item " + name);
+    const ModelPtr<Item> item = ItemFactory().Temporal(*kind);
+    if (!GameStateManager::Instance()->CurrentContainer()->get<IInventoryManager>().Add(*item))
+        throw std::runtime_error("there is no room for " + name);
+    return doneTask();
+}
+
 Task<> FireSignal(Script&, std::string signal)
 {
     GameStateManager::Instance()->CurrentContainer()->get<SignalBus>().Fire(*the<Types>().make<ISignal>(signal));
@@ -142,6 +156,7 @@ void TeachScript(Script& script)
     script.add("mission", TakeMission);
     script.add("learn", LearnSkill);
     script.add("reward", GiveReward);
+    script.add("item", GiveItem);
     script.add("signal", FireSignal);
     script.add("set", SetMember);
     TeachMoves(script);

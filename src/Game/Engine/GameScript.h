@@ -21,6 +21,7 @@ namespace nightlatch {
 ///     mission "The ugly vase"         takes it, as on the mission board
 ///     learn "Lockpicking 1"           as from the skill tree, for nothing
 ///     reward "1 master pick"          gives it, and shows that
+///     item Stethoscope                puts it into the bag
 ///     point Door                      shows the way to a thing
 void TeachScript(Script& script);
 

@@ -1,6 +1,5 @@
 #include "Game/Controllers/Minigames/MinigameController.h"
 
-#include "Data/Variables/Global.h"
 #include "Data/World/AudioModel.h"
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
@@ -15,7 +14,7 @@ void MinigameController::onStarted()
         return;
     if (subHUDCanvas)
         hudMinigameCanvas->SetSubHUD(*subHUDCanvas);
-    if (Global().ActiveMinigame.get() == Minigame::SafeCracking)
+    if (MinigameType() == Minigame::SafeCracking)
         hudMinigameCanvas->RefreshEnergy(SkillCategory::SafeCracking);
     else
         hudMinigameCanvas->HideEnergy();

@@ -4,12 +4,22 @@
 #include "Architecture/States/GameStateManager.h"
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Backend/Analytics/IAnalytics.h"
+#include "Configurations/Constants.h"
 #include "Data/Skills/Skill.h"
 #include "Data/World/Openable.h"
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
+#include "Utils/Logger.h"
+#include "XGUI/Windows/XPopup.h"
+#include "engine/core/frame.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {
+
+namespace {
+
+constexpr float ResultTime = 2; // seconds
+
+} // namespace
 
 void OpenableMinigameController::Bind(Openable& model)
 {
@@ -37,6 +47,65 @@ bool OpenableMinigameController::IsTrainingModel() const
 {
     const GameStateManager* const states = GameStateManager::Instance();
     return states && states->CurrentState() == GameState::Hideout;
+}
+
+void OpenableMinigameController::onDestroyed()
+{
+    if (_result)
+        _result->HideInstant();
+    MinigameController::onDestroyed();
+}
+
+void OpenableMinigameController::Decide(const XPopupName& popup, std::function<void()> end)
+{
+    _isDecided = true;
+    ShowResult(popup, std::move(end)).detach();
+}
+
+Task<> OpenableMinigameController::ShowResult(XPopupName popup, std::function<void()> end)
+{
+    XPopupCreator result = XPopup::Create(*this, popup);
+    result.AddToQueue();
+    const auto isMade = [&] { return result.isDone().get(); };
+    co_await until(isMade);
+    _result = result.popup().get();
+    // It may have to wait for others.
+    co_await until([this] { return !_result || _result->isVisible(); });
+    co_await seconds(ResultTime, Pace::Real);
+    if (_result)
+        _result->Hide();
+    _result = nullptr;
+    end();
+}
+
+void OpenableMinigameController::OnLeave()
+{
+    if (IsPlayed())
+        ExitMinigame();
+}
+
+void OpenableMinigameController::CannotPlay(const std::string& why)
+{
+    Logger::Log(Channel::Architecture, Priority::Error, why);
+    _isDecided = true;
+    the<Frame>().after(
+        0, *this, [this] { OpenFailed(); }, Pace::Real);
+}
+
+void OpenableMinigameController::ShowHintWhenIdle(float rotation, bool isBusy)
+{
+    if (!miniGameHintAnimation)
+        return;
+    if (rotation != _idleRotation || isBusy || !IsPlayed()) {
+        _idleSeconds = 0;
+        _idleRotation = rotation;
+        miniGameHintAnimation->setActive(false);
+    } else if (miniGameHintAnimation->isActive()) {
+        _idleSeconds = 0;
+    } else {
+        _idleSeconds += the<Frame>().realSeconds();
+        miniGameHintAnimation->setActive(_idleSeconds >= Constants::Get().SafeCracking.HintCooldown);
+    }
 }
 
 int OpenableMinigameController::Level() const
@@ -86,7 +155,8 @@ void OpenableMinigameController::Report(const char* event, const char* result, i
 void OpenableMinigameController::describe(Description& d)
 {
     MinigameController::describe(d);
-    d.authored(NAMED(trainingModeDisables, isInfinite));
+    d.authored(NAMED(trainingModeDisables, isInfinite, miniGameHintAnimation));
+    d.operation<&OpenableMinigameController::OnLeave>();
 }
 
 } // namespace nightlatch

@@ -4,10 +4,13 @@
 #include "Data/Signals/MinigameSignals.h"
 #include "Game/Controllers/Minigames/MinigameController.h"
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
+#include "XGUI/Names/XNames.h"
+#include "engine/core/task.h"
 
 namespace nightlatch {
 
 class IAnalytics;
+class XPopup;
 
 /// A minigame that opens a door, window, safe or gate. In the hideout the player trains, and nothing is opened.
 class OpenableMinigameController : public MinigameController, public IOpenableMinigame
@@ -18,16 +21,30 @@ public:
 
     bool IsTrainingModel() const;
     bool IsInfiniteMode() const { return isInfinite; }
+    /// The player gives up.
+    virtual void OnLeave();
 
     void describe(Description& d);
 
 protected:
+    void onDestroyed() override;
+
     /// Builds the puzzle for Model.
     virtual void ModelBound() = 0;
+
+    /// Whether the player can still do something.
+    bool IsPlayed() const { return isEnabled() && !_isDecided; }
+    /// There is nothing more to do. Shows how it went, and then ends it.
+    void Decide(const XPopupName& popup, std::function<void()> end);
+    /// For a lock that nobody has built a puzzle for.
+    void CannotPlay(const std::string& why);
 
     // One of these ends each run. They also tell the rest of the game.
     void OpenSuccess(CounterType counter);
     void OpenFailed();
+
+    /// In each frame. Busy is who does something else than to turn the dial.
+    void ShowHintWhenIdle(float rotation, bool isBusy);
 
     void FireMinigameSignal(OpenableMinigameState state);
     /// Of the lock; 1 if it has none.
@@ -41,9 +58,14 @@ protected:
 
 private:
     void BindModel(const ModelPtr<Openable>& model);
+    Task<> ShowResult(XPopupName popup, std::function<void()> end);
 
     InjectOptional<IAnalytics> _analytics;
     std::vector<Ref<Object>> trainingModeDisables;
+    Ref<Object> miniGameHintAnimation;
+    float _idleSeconds = 0, _idleRotation = 0;
+    bool _isDecided = false;
+    Ref<XPopup> _result;
 };
 
 } // namespace nightlatch

@@ -1,5 +1,7 @@
 #include "Game/Controllers/Minigames/RegisterTypes.h"
 
+#include "Game/Controllers/Minigames/HackingController.h"
+#include "Game/Controllers/Minigames/SafeCrackingController.h"
 #include "Game/Controllers/Minigames/SimpleLockPickController.h"
 #include "engine/core/types.h"
 
@@ -7,7 +9,7 @@ namespace nightlatch {
 
 void RegisterMinigameControllers(Types& types)
 {
-    types.add<SimpleLockPickController>();
+    types.add<HackingController, SafeCrackingController, SimpleLockPickController>();
 }
 
 } // namespace nightlatch

@@ -57,7 +57,6 @@ void SimpleLockPickController::onStarted()
     if (const ModelPtr<Item> premium = itemsConfiguration->GetUsableBaseItem(ToolType::PremiumLockpick);
         premium && premiumUsableDisplayView)
         premiumUsableDisplayView->sprite = premium->icon.Get();
-    _idleRotation = _rotation;
 }
 
 void SimpleLockPickController::ModelBound()
@@ -113,7 +112,7 @@ void SimpleLockPickController::UpdateRotationThreshold()
 void SimpleLockPickController::MicroUpdate()
 {
     lockpick->setPosition(pickPosition->position());
-    UpdateHint();
+    ShowHintWhenIdle(_rotation, _changingLockpick || _lockpickPress);
     if (!_lockpickPressProcess)
         return;
     const float off = std::abs(_unlockAngle - _rotation);
@@ -240,8 +239,8 @@ void SimpleLockPickController::OnPremiumLockpick()
 
 void SimpleLockPickController::OnLeave()
 {
-    if (!_changingLockpick && isEnabled())
-        ExitMinigame();
+    if (!_changingLockpick)
+        OpenableMinigameController::OnLeave();
 }
 
 std::string SimpleLockPickController::LockpickCategoryName() const
@@ -284,27 +283,13 @@ void SimpleLockPickController::UpdateLocpickHelath()
     tween(*this, toFill(*lockpickHealth, float(health) / MaxPickLockHealth), TweenTime, {.pace = Pace::Real});
 }
 
-void SimpleLockPickController::UpdateHint()
-{
-    if (!miniGameHintAnimation)
-        return;
-    if (_rotation != _idleRotation || _changingLockpick || _lockpickPress) {
-        _idleSeconds = 0;
-        _idleRotation = _rotation;
-        miniGameHintAnimation->setActive(false);
-    } else if (!miniGameHintAnimation->isActive()) {
-        _idleSeconds += the<Frame>().realSeconds();
-        miniGameHintAnimation->setActive(_idleSeconds >= Constants::Get().SafeCracking.HintCooldown);
-    }
-}
-
 void SimpleLockPickController::describe(Description& d)
 {
     OpenableMinigameController::describe(d);
     d.authored(
         NAMED(lockpick, innerLock, pickPosition, fallTransform, spawnTransform, maxAngle, angleOffset, lockRange));
-    d.authored(NAMED(rotator, openButton, txtLockpickHealth, lockpickHealth, layersContainer, miniGameHintAnimation,
-                     premiumUsableDisplayView));
+    d.authored(
+        NAMED(rotator, openButton, txtLockpickHealth, lockpickHealth, layersContainer, premiumUsableDisplayView));
     d.runtime(NAMED(LockpickCount, PremiumLockpickCount, layersLeft, _rotation, _unlockAngle));
     d.operation<&SimpleLockPickController::IsTraining>();
     d.operation<&SimpleLockPickController::LockpickCategoryName>();
@@ -314,7 +299,6 @@ void SimpleLockPickController::describe(Description& d)
     d.operation<&SimpleLockPickController::OnPremiumLockpick>();
     d.operation<&SimpleLockPickController::OnLockpickOffers>();
     d.operation<&SimpleLockPickController::OnPremiumLockpickOffers>();
-    d.operation<&SimpleLockPickController::OnLeave>();
 }
 
 } // namespace nightlatch

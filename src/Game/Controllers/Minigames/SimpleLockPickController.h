@@ -33,8 +33,7 @@ public:
     void OnPremiumLockpick(); // opens a layer at once
     void OnLockpickOffers();
     void OnPremiumLockpickOffers();
-    /// He gives up. Not while a broken pick is being replaced.
-    void OnLeave();
+    void OnLeave() override; // not while a broken pick is being replaced
 
     void describe(Description& d);
 
@@ -52,7 +51,6 @@ private:
     void UpdateRotationThreshold();
     void UpdateLayersHUD();
     void UpdateLocpickHelath();
-    void UpdateHint();
 
     void EndPress();
     void UnlockSuccess();
@@ -74,7 +72,6 @@ private:
     Ref<Text> txtLockpickHealth;
     Ref<Image> lockpickHealth;
     Ref<Object> layersContainer; // has a LockpickLayerView for each layer of the best lock
-    Ref<Object> miniGameHintAnimation;
     Ref<Image> premiumUsableDisplayView;
 
     Property<int> LockpickCount, PremiumLockpickCount;
@@ -85,7 +82,6 @@ private:
     float _lockpickPressTime = 0;
     float _unlockAngle = 0, _rotation = 0, _initialRotation = 0;
     Tween _pickReturns, _lockReturns;
-    float _idleSeconds = 0, _idleRotation = 0;
 };
 
 } // namespace nightlatch

@@ -3,6 +3,7 @@
 #include "Data/Player/MinigameEnums.h"
 #include "Utils/Engine.h"
 #include "engine/core/owner.h"
+#include "engine/core/property.h"
 
 #include <functional>
 
@@ -19,6 +20,16 @@ public:
     virtual void Bind(Openable& model) = 0;
     /// An easy one of no consequence.
     virtual void BindTraining() = 0;
+};
+
+/// What a safe tells the arrows around its dial.
+class ISafeCrackingController
+{
+public:
+    virtual ~ISafeCrackingController() = default;
+
+    /// Changes with each number that was tried.
+    virtual const ReadOnlyProperty<bool>& RotationSide() const = 0;
 };
 
 /// Shows a minigame over the scene, whose time stands still meanwhile.

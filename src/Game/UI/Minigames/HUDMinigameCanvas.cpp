@@ -34,7 +34,8 @@ void HUDMinigameCanvas::RefreshEnergy(SkillCategory category)
 
 void HUDMinigameCanvas::HideEnergy()
 {
-    energyInfoHandler->object().setActive(false);
+    if (energyInfoHandler)
+        energyInfoHandler->object().setActive(false);
 }
 
 void HUDMinigameCanvas::DisableEnergyHandler()
