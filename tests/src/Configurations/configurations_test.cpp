@@ -15,6 +15,7 @@
 #include "Data/Shops/Reward.h"
 #include "Data/World/NPC.h"
 #include "Database/DB.h"
+#include "Game/Monetisation/Reports/AndroidNotificationManager.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
@@ -39,6 +40,7 @@ struct Configurations : testing::Test
         the<Styles>(); // names of colours
         RegisterDataTypes(the<Types>());
         RegisterConfigurations(the<Types>());
+        the<Types>().add<NotificationChannelConfiguration>();
     }
 
     template <class T>
@@ -71,7 +73,7 @@ struct Configurations : testing::Test
 TEST_F(Configurations, NameOnlyWhatExists)
 {
     const auto classes = the<Types>().allOf<AbstractGameConfiguration>();
-    EXPECT_EQ(classes.size(), 19u);
+    EXPECT_EQ(classes.size(), 20u);
     std::vector<std::string> wrong;
     for (const std::string& file : filesIn(the<Folders>().shipped + "/configurations"))
         if (file.ends_with(".json") && !the<Types>().find(file.substr(0, file.size() - 5)))

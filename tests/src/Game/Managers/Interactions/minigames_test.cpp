@@ -1,11 +1,13 @@
 #include "tests/src/Game/TestSpawner.h"
 
 #include "Architecture/Signal/SignalBus.h"
+#include "Binder/RegisterTypes.h"
 #include "Blur/RegisterTypes.h"
 #include "Configurations/MinigameConfiguration.h"
 #include "Data/Variables/Global.h"
 #include "Game/Managers/Interactions/InteractionManager.h"
 #include "Game/Managers/Interactions/MinigameManager.h"
+#include "Game/UI/HUD/RegisterTypes.h"
 #include "Game/UI/Minigames/RegisterTypes.h"
 #include "XGUI/RegisterTypes.h"
 #include "XGUI/XCanvas.h"
@@ -35,7 +37,9 @@ struct Minigames : testing::Test, Owner
         Types& types = the<Types>();
         registerEngineTypes(types);
         RegisterXGUITypes(types);
+        RegisterBinderTypes(types);
         RegisterBlurTypes(types);
+        RegisterHUDViews(types);
         RegisterMinigameViews(types);
         types.add<MinigameManager, TestGame, TestSpawner, MinigameConfiguration, InteractionManager>();
         the<Scenes>().loadNow("test", parseJson(R"([
