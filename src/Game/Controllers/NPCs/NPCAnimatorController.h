@@ -21,6 +21,7 @@ public:
     void SetAnimationState(NPCAnimationState state) override;
     void FinishAnimationState() override;
     void ClearAnimationState() override { SetAnimationState(NPCAnimationState::None); }
+    NPCAnimationState AnimationState() const { return _recentAnimation; }
     void AnchorTo(const Object& anchor, float seconds) override;
 
     void describe(Description& d);

@@ -19,7 +19,7 @@ namespace nightlatch {
 void RegisterNPCControllers(Types& types)
 {
     types.add<NPCController, NPCVisual, NPCNavigationController, NPCAnimatorController, NPCSensor, OpenableNPCOpener>();
-    types.add<NPCAudioController, Stroller>();
+    types.add<NPCAudioController, Stroller, Voice>();
 
     Types& nodes = the<Tolvex::NodeTypes>();
     using namespace Engine;

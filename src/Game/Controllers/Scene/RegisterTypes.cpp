@@ -9,6 +9,7 @@
 #include "Game/Controllers/Scene/SceneInitializers.h"
 #include "Game/Controllers/Scene/SimplePrefabSpawner.h"
 #include "Game/Controllers/Scene/SkyClock.h"
+#include "Game/Controllers/Scene/WallClock.h"
 
 namespace nightlatch {
 
@@ -16,7 +17,7 @@ void RegisterSceneControllers(Types& types)
 {
     types.add<AnimatedSpring, CameraFromSettingsApplier, CameraLayerMaskCulling, CompositeCollider, DelayedArchitectureActivator>();
     types.add<DestructableRigidbody, InteriorAsyncLoader, SimpleObjectActivator, SimplePrefabSpawner, SkyClock>();
-    types.add<MapSceneInitializer, HideoutSceneInitializer, HideoutOptimizationFlags>();
+    types.add<MapSceneInitializer, HideoutSceneInitializer, HideoutOptimizationFlags, WallClock>();
 }
 
 } // namespace nightlatch
