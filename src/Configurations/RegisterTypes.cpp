@@ -12,6 +12,7 @@
 #include "Configurations/MissionConfiguration.h"
 #include "Configurations/NPCConfiguration.h"
 #include "Configurations/NoiseConfiguration.h"
+#include "Configurations/NotificationChannelConfiguration.h"
 #include "Configurations/PoliceConfiguration.h"
 #include "Configurations/QualityPlatformSettingsConfiguration.h"
 #include "Configurations/SceneConfiguration.h"
@@ -26,9 +27,9 @@ void RegisterConfigurations(Types& types)
 {
     types.add<AudioConfiguration, CameraConfiguration, DayCycleConfiguration, IntelConfiguration>();
     types.add<ItemsConfiguration, LiveOpsConfiguration, MinigameConfiguration, MinimapConfiguration>();
-    types.add<MissionConfiguration, NoiseConfiguration, NPCConfiguration, PoliceConfiguration>();
-    types.add<QualityPlatformSettingsConfiguration, SceneConfiguration, SpritesConfiguration, TrapsConfiguration>();
-    types.add<TutorialConfiguration, WorldConfiguration, Constants>();
+    types.add<MissionConfiguration, NoiseConfiguration, NotificationChannelConfiguration, NPCConfiguration>();
+    types.add<PoliceConfiguration, QualityPlatformSettingsConfiguration, SceneConfiguration>();
+    types.add<SpritesConfiguration, TrapsConfiguration, TutorialConfiguration, WorldConfiguration, Constants>();
 }
 
 } // namespace nightlatch

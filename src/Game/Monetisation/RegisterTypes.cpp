@@ -25,7 +25,7 @@ void RegisterMonetisation(engine::Types& types)
     types.add<UIMonitor, AppUpdateManager, InAppReviewManager>();
     types.add<GlobalLevelLeaderboardService, GlobalStealthPerformanceLeaderboardService,
               GlobalRovikPowerLeaderboardService, GlobalLeaderboardHandler>();
-    types.add<NotificationChannelConfiguration, AndroidNotificationManager, RetentionNotificationHandler>();
+    types.add<AndroidNotificationManager, RetentionNotificationHandler>();
 }
 
 } // namespace nightlatch

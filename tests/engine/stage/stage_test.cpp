@@ -26,7 +26,9 @@ TEST(Stage, ShowsTheLitRoomBehindTheInterface)
     openStage("test");
     the<Scenes>().loadNow("room", parseJson(R"([
         { "name": "Daylight", "components": { "Daylight": { "look": "lit_room" } } },
-        { "name": "Room", "template": "props/rooms/demo_room" },
+        { "name": "Floor", "components": { "MeshRenderer": { "parts": [{ "shape": "box", "material": "planks", "color": "#b07d54", "position": [0, -0.1, 0], "size": [6.4, 0.1, 5.4] }] } } },
+        { "name": "Table", "template": "props/furniture/table", "position": [0.35, 0, 0.15] },
+        { "name": "Lamp", "template": "props/furniture/pendant_lamp", "position": [0.35, 2.65, 0.15] },
         { "name": "HUD", "components": { "Canvas": {} }, "children": [
           { "name": "Menu", "components": { "RectTransform": { "anchors": "top right", "position": [-22, -20], "size": [110, 44] }, "Image": { "sprite": "pill" } }, "children": [
             { "name": "Text", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Text": { "text": "Menu", "style": "strong", "align": "center" } } }] }] },

@@ -3,6 +3,7 @@
 #include "Architecture/States/Binding.h"
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Platform/Patience.h"
+#include "Configurations/NotificationChannelConfiguration.h"
 #include "Database/LocalizedThing.h"
 #include "engine/core/log.h"
 #include "engine/files/settings.h"

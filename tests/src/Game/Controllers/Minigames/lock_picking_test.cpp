@@ -15,6 +15,7 @@
 #include "Game/Controllers/Minigames/SimpleLockPickController.h"
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
+#include "Game/UI/HUD/RegisterTypes.h"
 #include "Game/UI/Minigames/CircleTouchRotator.h"
 #include "Game/UI/Minigames/HUDMinigameCanvas.h"
 #include "Game/UI/Minigames/RegisterTypes.h"
@@ -72,6 +73,7 @@ struct LockPicking : Data, Owner
         RegisterXGUITypes(types);
         RegisterBinderTypes(types);
         RegisterBlurTypes(types);
+        RegisterHUDViews(types);
         RegisterMinigameControllers(types);
         RegisterMinigameViews(types);
         the<Styles>(); // names of colours
@@ -91,7 +93,8 @@ struct LockPicking : Data, Owner
     void Begin(int layers)
     {
         the<Scenes>().loadNow("test", parseJson(R"([
-            { "name": "Canvas", "components": { "Canvas": {}, "RectTransform": {}, "HUDMinigameCanvas": { "subHUDContainer": "Canvas" } } },
+            { "name": "Canvas", "components": { "Canvas": {}, "RectTransform": {}, "HUDMinigameCanvas": { "subHUDContainer": "Canvas", "energyInfoHandler": "Energy" } } },
+            { "name": "Energy", "template": "ui/hud/energy", "active": false },
             { "name": "Lock", "template": "minigames/lock" }])"));
         scope.add(the<Scenes>().findPath("Canvas")->find<HUDMinigameCanvas>());
         lock = the<Scenes>().findPath("Lock")->find<SimpleLockPickController>();
