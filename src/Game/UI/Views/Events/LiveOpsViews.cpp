@@ -18,9 +18,11 @@ namespace nightlatch {
 
 namespace {
 
-/// "<sprite name=timer> 26h 5m"
+/// "<sprite name=timer> 26h 5m"; nothing for what stays for years
 std::string TimeLeft(const std::string& sign, TimeSpan time)
 {
+    if (time > TimeSpan::hours(24 * 365))
+        return "";
     std::string text = "<sprite name=" + sign + "> ";
     if (time <= TimeSpan())
         return text;
