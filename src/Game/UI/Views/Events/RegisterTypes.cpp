@@ -4,6 +4,7 @@
 #include "Game/UI/Views/Events/DailyRewards.h"
 #include "Game/UI/Views/Events/Goals.h"
 #include "Game/UI/Views/Events/LiveOpsViews.h"
+#include "Game/UI/Views/Events/OldLiveOpsViews.h"
 #include "engine/core/types.h"
 
 namespace nightlatch {
@@ -16,6 +17,9 @@ void RegisterEventViews(engine::Types& types)
     types.add<HUDLiveOpsPool, SmallLiveOpsView, LiveOpsEventsComputer, LiveOpsMainFrame, LiveOpsEventViewPool>();
     types.add<LiveOpsEventView, LiveOpsDetailsFrame, LiveOpsDayController, LiveOpsDayViewPool, LiveOpsDayView>();
     types.add<LiveOpsCounterViewPool, LiveOpsCounterView, LiveOpsRewardsViewPool, LiveOpsRewardsView>();
+    types.add<LiveOpsView, LiveOpsDebugView, LiveOpsStageButtonView, LiveOpsStageButtonViewPool>();
+    types.add<LiveOpsDesktopRewardViewPool, LiveOpsDesktopRewardView, LiveOpsDesktopSmallRewardViewPool>();
+    types.add<LiveOpsDesktopSmallRewardView, Computer::LiveOpsCounterViewPool, Computer::LiveOpsCounterView>();
 }
 
 } // namespace nightlatch
