@@ -1,6 +1,7 @@
 #include "Game/UI/Popups/RegisterTypes.h"
 
 #include "Game/UI/Popups/CitySummaryPopup.h"
+#include "Game/UI/Popups/EndOfUsablesPopupView.h"
 #include "Game/UI/Popups/GotCaughtPopup.h"
 #include "Game/UI/Popups/OutOfEnergyPopup.h"
 #include "Game/UI/Popups/PurchaseSummaryPopup.h"
@@ -12,7 +13,7 @@ namespace nightlatch {
 void RegisterPopups(engine::Types& types)
 {
     types.add<CitySummaryPopup, GotCaughtPopup, OutOfEnergyPopup, PurchaseSummaryPopup, RewardsSummaryPopup>();
-    types.add<SummaryEntryView, SummaryEntryViewPool>();
+    types.add<EndOfUsablesPopupView, SummaryEntryView, SummaryEntryViewPool>();
 }
 
 } // namespace nightlatch

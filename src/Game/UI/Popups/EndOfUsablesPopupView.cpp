@@ -1,0 +1,56 @@
+#include "Game/UI/Popups/EndOfUsablesPopupView.h"
+
+#include "Backend/Config/ConfigKeys.h"
+#include "Backend/Config/IConfigProvider.h"
+#include "Game/Interfaces/Player/IEnergyManager.h"
+#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+#include "Game/UI/Views/Shop/ShopItemView.h"
+#include "engine/ui/text.h"
+
+namespace nightlatch {
+
+void EndOfUsablesPopupView::describe(Description& d)
+{
+    View::describe(d);
+    d.authored(NAMED(energyText, viewPool));
+    d.runtime(NAMED(ShowEnergy, CanRefillToMax, RefillCost));
+    d.operation<&EndOfUsablesPopupView::RefillToMax>();
+}
+
+void EndOfUsablesPopupView::onStarted()
+{
+    View::onStarted();
+    if (const ModelPtr<Shop> shop = DB::Static().GetModelByName<Shop>(OutOfUsablesShopModelName); shop && viewPool)
+        for (const ModelPtr<ShopItemTemplate>& goods : shop->Items())
+            viewPool->Rent(*this, goods,
+                           [goods](ShopItemView& row) { row.Bind(goods, ShopItemSource::EndOfUsablesPopup); });
+}
+
+void EndOfUsablesPopupView::Filter(ToolType usable, bool showEnergy)
+{
+    _targetToolType = usable;
+    ShowEnergy.set(showEnergy);
+}
+
+void EndOfUsablesPopupView::SetUpEnergy(int drinksNeeded)
+{
+    energyText->text = LocalizedThing("UI.out_of_usables_energy_text").SetParam("drinkAmount", drinksNeeded);
+    RefillCost.set(drinksNeeded * _configProvider->Get<int>(ConfigKeys::EnergyRefillCost));
+    CanRefillToMax.set(drinksNeeded > 0 && _playerResources->GetPlayerDiamonds() >= RefillCost.get());
+}
+
+void EndOfUsablesPopupView::RefillToMax()
+{
+    const bool isForSafes = _targetToolType == ToolType::SafecrackingEnergyDrink;
+    if (!isForSafes && _targetToolType != ToolType::AgilityEnergyDrink)
+        return;
+    const SkillCategory category = isForSafes ? SkillCategory::SafeCracking : SkillCategory::Agility;
+    SetUpEnergy(_energyManager->GetDrinksNeededToMax(category)); // some may have come back, or diamonds be gone
+    if (!CanRefillToMax.get())
+        return;
+    _playerResources->AddPlayerDiamonds(-RefillCost.get(), "", "");
+    _energyManager->DrinkToMax(_targetToolType, category, true);
+    SetUpEnergy(_energyManager->GetDrinksNeededToMax(category));
+}
+
+} // namespace nightlatch
