@@ -3,6 +3,7 @@
 #include "Architecture/States/GameStateManager.h"
 #include "Game/Interfaces/World/ICarController.h"
 #include "Game/Interfaces/World/ICarManager.h"
+#include "XGUI/Windows/XPopup.h"
 #include "engine/app/script.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
@@ -146,14 +147,17 @@ Task<> Drive(Script&, std::string rest)
     const auto hold = [&](Key key, bool on) { on ? input.press(key) : input.release(key); };
     const auto wayLeft = [&] { return Flat(Vec3{x, 0, z} - car->object().position()); };
     Patient patient;
+    float stopped = 0, back = 0; // seconds
     while (car && length(wayLeft()) > 2.5f) {
-        const float off = AngleTo(eulerOf(car->object().rotation()).y, wayLeft()),
-                    speed = length(car->CurrentVelocity());
+        const float off = AngleTo(eulerOf(car->object().rotation()).y, wayLeft());
+        const float speed = length(car->CurrentVelocity()), time = the<Frame>().realSeconds();
+        stopped = speed < 0.4f ? stopped + time : 0;
+        back = std::max(0.f, stopped > 1 && back == 0 ? 2.f : back - time); // what is ahead gives no way
         const float allowed = std::min(std::abs(off) > 15 ? 4.f : 9.f, 2 + length(wayLeft()) * 0.6f);
-        hold(Key::W, speed < allowed);
-        hold(Key::S, speed > allowed + 2);
-        hold(Key::A, off < -4);
-        hold(Key::D, off > 4);
+        hold(Key::W, back == 0 && speed < allowed);
+        hold(Key::S, back > 0 || speed > allowed + 2);
+        hold(Key::A, back > 0 ? off > 4 : off < -4);
+        hold(Key::D, back > 0 ? off < -4 : off > 4);
         patient.Expect(length(wayLeft()), car->object().position());
         co_await nextFrame();
     }
@@ -166,10 +170,26 @@ Task<> Drive(Script&, std::string rest)
     co_await nextFrame();
 }
 
+Task<> Dismiss(Script&, std::string)
+{
+    const Object& windows = Thing("ProjectContext/Canvases/Popup Canvas");
+    const auto isOpen = [](const XPopup* popup) { return popup->takesInput && popup->isVisible(); };
+    for (float calm = 0; calm < 1; calm += 0.5f) {
+        if (std::ranges::any_of(windows.allBelow<XPopup>(true), isOpen)) {
+            the<Input>().press(Key::Escape);
+            co_await nextFrame();
+            the<Input>().release(Key::Escape);
+            calm = 0;
+        }
+        co_await seconds(0.5f, Pace::Real);
+    }
+}
+
 } // namespace
 
 void TeachMoves(Script& script)
 {
+    script.add("dismiss", Dismiss);
     script.add("look", Look);
     script.add("walk", Walk);
     script.add("drive", Drive);
