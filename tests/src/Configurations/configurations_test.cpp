@@ -15,7 +15,6 @@
 #include "Data/Shops/Reward.h"
 #include "Data/World/NPC.h"
 #include "Database/DB.h"
-#include "Game/Monetisation/Reports/AndroidNotificationManager.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
@@ -40,7 +39,6 @@ struct Configurations : testing::Test
         the<Styles>(); // names of colours
         RegisterDataTypes(the<Types>());
         RegisterConfigurations(the<Types>());
-        the<Types>().add<NotificationChannelConfiguration>();
     }
 
     template <class T>
