@@ -48,7 +48,7 @@ void Turn(Vec2 degrees)
     const Vec2 middle = input.pointerPosition();
     if (!input.isMobile)
         return input.post({PointerEvent::Move, false, -1, middle + way, way});
-    const Vec2 from{700, 300};
+    const Vec2 from{950, 450}; // there is nothing to press there
     Touch(PointerEvent::Down, Looks, from);
     Touch(PointerEvent::Move, Looks, from + way, way);
     Touch(PointerEvent::Up, Looks, from + way);
