@@ -59,7 +59,7 @@ void SpritePass::add(std::vector<Quad>& to, const SoftSprite& sprite, const Eye&
     case SoftSprite::Facing::Camera: {
         const Vec3 forward = eye.rotation * Vec3::forward;
         const Axes axes = across(forward);
-        center = center - forward * sprite.forward;
+        center = center + normalized(eye.position - center) * sprite.forward;
         right = axes.right * width;
         up = axes.up * height;
         break;
