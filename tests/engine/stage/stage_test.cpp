@@ -1,4 +1,3 @@
-#include "Game/Start/GameTypes.h"
 #include "engine/app/app.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
@@ -22,7 +21,6 @@ TEST(Stage, ShowsTheLitRoomBehindTheInterface)
     Runtime runtime;
     the<App>().show = App::Show::Hidden;
     registerEngineTypes(the<Types>());
-    nightlatch::RegisterGameTypes(the<Types>()); // for the room that it looks at
     openStage("test");
     the<Scenes>().loadNow("room", parseJson(R"([
         { "name": "Daylight", "components": { "Daylight": { "look": "lit_room" } } },

@@ -1,5 +1,6 @@
 #include "Game/UI/Views/Computer/RegisterTypes.h"
 
+#include "Game/UI/Views/Computer/DebugMissions.h"
 #include "Game/UI/Views/Computer/Forum.h"
 #include "Game/UI/Views/Computer/Market.h"
 #include "Game/UI/Views/Computer/MissionBoard.h"
@@ -12,6 +13,7 @@ void RegisterComputerViews(engine::Types& types)
 {
     types.add<VivovUdirFrame, VivovUdirMissionView, VivovUdirMissionViewPool, VivovUdirDetailsFrame>();
     types.add<MissionTagView, MissionTagViewPool, MissionObjectiveGroupView, MissionObjectiveGroupViewPool>();
+    types.add<DebugMissionsFrame, DebugMissionView, DebugMissionViewPool>();
     types.add<ForumDistrictsView, IntelDistrictButtonView, IntelDistrictButtonViewPool, IntelHouseView,
               IntelHouseViewPool>();
     types.add<ForumHouseFrame, IntelEntryView, IntelEntryViewPool, TipBuyPopup>();
