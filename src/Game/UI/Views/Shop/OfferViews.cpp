@@ -15,6 +15,8 @@
 #include "engine/core/random.h"
 #include "engine/ui/rect_transform.h"
 
+#include <limits>
+
 namespace nightlatch {
 
 // ----------------------------------------------------------------------------------------------------------- in a list
@@ -126,6 +128,7 @@ void PopupOfferView::ModelBound(const ModelPtr<ShopOfferTemplate>& offer)
         begin = end + lineBreak.size();
     }
 
+    constexpr auto last = std::numeric_limits<std::size_t>::max();
     std::size_t number = 0;
     for (const ModelPtr<RewardTemplate>& reward : offer->Rewards())
         if (rewardsView)
@@ -133,7 +136,8 @@ void PopupOfferView::ModelBound(const ModelPtr<ShopOfferTemplate>& offer)
                 if (number == 0 || number > separators.size() || !separators[number - 1])
                     return;
                 separators[number - 1]->setActive(true);
-                separators[number - 1]->setSiblingIndex(card.object().siblingIndex());
+                separators[number - 1]->setSiblingIndex(last);
+                card.object().setSiblingIndex(last);
             });
     if (priceView)
         ShowPrice(*offer);
