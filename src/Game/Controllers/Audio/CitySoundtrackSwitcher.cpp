@@ -1,5 +1,6 @@
 #include "Game/Controllers/Audio/CitySoundtrackSwitcher.h"
 
+#include "Data/Variables/Global.h"
 #include "Data/World/House.h"
 #include "Game/Controllers/Audio/AudioModelPlayer.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
@@ -12,12 +13,16 @@ namespace nightlatch {
 void CitySoundtrackSwitcher::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.authored(NAMED(normalSoundtrack, inhouseSoundtrack, streetAir, poorAir, richAir, roomsCenter, roomsSize));
+    d.authored(
+        NAMED(normalSoundtrack, inhouseSoundtrack, streetAir, poorAir, richAir, farSiren, roomsCenter, roomsSize));
 }
 
 void CitySoundtrackSwitcher::onStarted()
 {
     Play(nullptr);
+    if (farSiren)
+        Global().PoliceState.observe(*this,
+                                     [this](PoliceState state) { farSiren->setEnabled(state == PoliceState::Called); });
 }
 
 void CitySoundtrackSwitcher::onUpdate()
@@ -34,8 +39,8 @@ const House* CitySoundtrackSwitcher::HouseAround() const
         return nullptr;
     const Object& door = building->object();
     const Vec3 way = inverse(door.rotation()) * (playerController->GetGroundPosition() - door.position()) - roomsCenter;
-    const bool isInside = std::abs(way.x) * 2 < roomsSize.x && std::abs(way.y) * 2 < roomsSize.y &&
-                          std::abs(way.z) * 2 < roomsSize.z;
+    const bool isInside =
+        std::abs(way.x) * 2 < roomsSize.x && std::abs(way.y) * 2 < roomsSize.y && std::abs(way.z) * 2 < roomsSize.z;
     return isInside ? house.get() : nullptr;
 }
 

@@ -12,6 +12,7 @@ class IHouseManager;
 class IPlayerController;
 
 /// The music of the street, and another one in somebody's house. There one hears the house in place of the street.
+/// The police are heard everywhere, from the call on.
 class CitySoundtrackSwitcher final : public ArchitectureBehaviour
 {
 public:
@@ -31,7 +32,8 @@ private:
     Ref<AudioModelPlayer> normalSoundtrack, inhouseSoundtrack;
     Ref<Object> streetAir;
     Ref<AudioModelPlayer> poorAir, richAir;
-    Vec3 roomsCenter, roomsSize; // seen from the house
+    Ref<AudioModelPlayer> farSiren;
+    Vec3 roomsCenter, roomsSize;   // seen from the house
     const House* _heard = nullptr; // only compared
 };
 

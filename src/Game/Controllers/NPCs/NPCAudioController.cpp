@@ -69,9 +69,9 @@ void NPCAudioController::Exclaim(NPCAlertnessLevel level)
     const bool isWorse = level > std::exchange(_alertness, level);
     const Voice* const voice = isWorse && level >= NPCAlertnessLevel::Medium ? object().findBelow<Voice>() : nullptr;
     if (voice)
-        audioManager->PlayOneShot(
-                AudioChannel::SFX, (level == NPCAlertnessLevel::High ? voice->sees : voice->hears).Model(),
-                object().position() + mouth);
+        audioManager->PlayOneShot(AudioChannel::SFX,
+                                  (level == NPCAlertnessLevel::High ? voice->sees : voice->hears).Model(),
+                                  object().position() + mouth);
 }
 
 void NPCAudioController::Phone()

@@ -15,8 +15,8 @@ class IAudioManager;
 class NPC;
 enum class NPCAlertnessLevel;
 
-/// The steps of somebody, as fast as he goes, and what he says. Who he is decides how they sound; his voice is that of his figure.
-/// Needs a FootstepAudioController beside it.
+/// The steps of somebody, as fast as he goes, and what he says. Who he is decides how they sound; his voice is that of
+/// his figure. Needs a FootstepAudioController beside it.
 class NPCAudioController final : public ArchitectureBehaviour
 {
 public:
