@@ -52,8 +52,9 @@ void GoalView<T>::ModelBound(const ModelPtr<T>& goal)
 {
     if (!goal)
         return;
-    goal->Count.observe(this->Disposables, [this, goal](std::int64_t count) {
-        const std::int64_t all = goal->CountRequirement.get();
+    // A goal that its own subscriber held would never end.
+    goal->Count.observe(this->Disposables, [this, &goal = *goal](std::int64_t count) {
+        const std::int64_t all = goal.CountRequirement.get();
         CompletionPercentage.set(all > 0 ? float(count) / float(all) : 0);
         CompletionText.set(std::to_string(count) + " / " + std::to_string(all));
     });
@@ -180,7 +181,7 @@ void LiveOpsRewardsView::SetLiveOps(const ModelPtr<LiveOps>& liveOps)
     Disposables.clear();
     ShowClaimed(liveOps->CurrentPoints.get());
     liveOps->CurrentPoints.onChange(
-        Disposables, [this, liveOps](int points) { CheckReward(points, "LO_" + liveOps->name.get() + "_"); });
+        Disposables, [this, name = liveOps->name.get()](int points) { CheckReward(points, "LO_" + name + "_"); });
 }
 
 template class GoalView<Generic>;

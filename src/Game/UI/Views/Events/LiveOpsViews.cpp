@@ -67,8 +67,8 @@ void LiveOpsViewBase::ModelBound(const ModelPtr<LiveOps>& liveOps)
 {
     if (!liveOps)
         return;
-    liveOps->CurrentPoints.observe(Disposables, [this, liveOps](int points) {
-        const int all = liveOps->TotalPoints();
+    liveOps->CurrentPoints.observe(Disposables, [this, &event = *liveOps](int points) {
+        const int all = event.TotalPoints();
         Progress.set(all > 0 ? float(points) / float(all) : 0);
         ProgressText.set(std::to_string(points) + "/" + std::to_string(all));
     });
