@@ -55,8 +55,9 @@ protected:
     void ModelBound(const ModelPtr<Bag>& bag) override
     {
         if (bag)
-            rows->Follow(Disposables, bag->things, [=, this](ThingView& row) {
-                row.OnSell.connect(Disposables, [bag](const ModelPtr<Thing>& thing) { bag->things.remove(thing); });
+            rows->Follow(Disposables, bag->things, [this](ThingView& row) {
+                row.OnSell.connect(Disposables,
+                                   [this](const ModelPtr<Thing>& thing) { Model()->things.remove(thing); });
             });
     }
 

@@ -235,7 +235,10 @@ void ItemDisplayView::ShowPrice(const ShopOfferTemplate& shown)
 void ItemDisplayView::Bind(const ModelPtr<ShopOffer>& bought)
 {
     Bind(bought->Template(), true);
-    const auto refresh = [this, bought] { RefreshOffer(*bought); };
+    const auto refresh = [this, offer = Ref<ShopOffer>(bought.get())] { // its own subscribers must not keep it
+        if (offer)
+            RefreshOffer(*offer);
+    };
     refresh();
     requirementMet.onAnyChange(_disposables, refresh);
     bought->State.onAnyChange(_disposables, refresh);

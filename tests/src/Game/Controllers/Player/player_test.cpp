@@ -135,11 +135,12 @@ TEST_F(Burglar, HearsTheFloorUnderHisSteps)
         go(seconds);
         the<Workers>().finish(); // loads the sound
         go(0.1f);
-        return part<AudioSource>().clip();
     };
     wishes->move = {0, 1};
-    EXPECT_EQ(walk(0.3f), loadedAsset<AudioClip>("sounds/walk_wood"));
-    EXPECT_EQ(walk(3), loadedAsset<AudioClip>("sounds/walk_carpet"));
+    walk(0.3f);
+    EXPECT_EQ(part<AudioSource>().clip(), loadedAsset<AudioClip>("sounds/walk_wood"));
+    walk(3);
+    EXPECT_EQ(part<AudioSource>().clip(), loadedAsset<AudioClip>("sounds/walk_carpet"));
     EXPECT_EQ(part<AudioSource>().pitch, 0.85f) << "he is as heavy as before";
     wishes->move = {};
     walk(1);
