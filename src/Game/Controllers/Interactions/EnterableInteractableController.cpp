@@ -75,8 +75,7 @@ void EnterableInteractableController::onDestroyed()
     InteractableController::onDestroyed();
 }
 
-// -------------------------------------------------------------------------------------------------------- where it
-// leads
+// ------------------------------------------------------------------------------------------------------ where it leads
 
 IOpenableController* EnterableInteractableController::OpenableDependency() const
 {

@@ -172,8 +172,7 @@ void FirstPersonHandsController::PlayOneShotAnimation(ToolAnimation animation)
     the<Frame>().after(TRANSITION_DURATION, _toolOneShotEnd, [this] { SetAnimation(currentToolAnimation); });
 }
 
-// -------------------------------------------------------------------------------------------------- what the player
-// does
+// ------------------------------------------------------------------------------------------------ what the player does
 
 void FirstPersonHandsController::OnInteractionSignal(const InteractionSignal& signal)
 {

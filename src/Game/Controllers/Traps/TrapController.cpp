@@ -66,8 +66,7 @@ void TrapController::onDestroyed()
         minimapManager->DestroyBlip(*_blip);
 }
 
-// -------------------------------------------------------------------------------------------------------- on the
-// minimap
+// ------------------------------------------------------------------------------------------------------ on the minimap
 
 void TrapController::Bind(Trap& trap)
 {
@@ -113,8 +112,7 @@ void TrapController::SetConeColor(BlipConeColor color)
         cone->color = color;
 }
 
-// ------------------------------------------------------------------------------------------------------ the player
-// comes
+// ---------------------------------------------------------------------------------------------------- the player comes
 
 void TrapController::OnPlayerEnter()
 {
@@ -153,8 +151,7 @@ void TrapController::OnPlayerExit()
     SetConeColor(BlipConeColor::White);
 }
 
-// -----------------------------------------------------------------------------------------------------------
-// floorboards
+// --------------------------------------------------------------------------------------------------------- floorboards
 
 bool TrapController::TryCrack()
 {
@@ -182,8 +179,7 @@ float TrapController::GetSkillChanceMultiplier() const
     }
 }
 
-// ---------------------------------------------------------------------------------------------------------------
-// cameras
+// ------------------------------------------------------------------------------------------------------------- cameras
 
 void TrapController::WatchPlayer(BlipConeColor color, ToastType toast)
 {

@@ -72,8 +72,7 @@ void TutorialCanvas::ShowTip(bool isShown)
     canvasTip->object().setActive(isShown && !textTip->text.empty());
 }
 
-// --------------------------------------------------------------------------------------------------------------
-// message
+// ------------------------------------------------------------------------------------------------------------- message
 
 void TutorialCanvas::ShowDialog(const std::string& text, bool changeTimeScale)
 {
@@ -135,8 +134,7 @@ void TutorialCanvas::AllowBlockerBackButton()
         BackButtonBridge::Instance().RemoveListener(*this);
 }
 
-// --------------------------------------------------------------------------------------------------------------
-// blocker
+// ------------------------------------------------------------------------------------------------------------- blocker
 
 void TutorialCanvas::ShowBlocker()
 {

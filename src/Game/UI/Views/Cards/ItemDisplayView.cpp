@@ -139,8 +139,7 @@ void ItemDisplayView::Bind(const ModelPtr<RewardTemplate>& reward)
     Take(reward);
 }
 
-// ----------------------------------------------------------------------------------------------------------------
-// offers
+// -------------------------------------------------------------------------------------------------------------- offers
 
 void ItemDisplayView::Bind(const ModelPtr<ShopOfferTemplate>& newOffer, bool force)
 {

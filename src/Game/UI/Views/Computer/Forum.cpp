@@ -57,8 +57,7 @@ bool Buy(Intel& intel, IPlayerResourcesManager& resources, IIntelManager& intels
 
 } // namespace
 
-// ------------------------------------------------------------------------------------------------------------
-// districts
+// ----------------------------------------------------------------------------------------------------------- districts
 
 void IntelDistrictButtonView::describe(Description& d)
 {
@@ -201,8 +200,7 @@ void IntelHouseView::ClickOpen()
     ForumHouseFrame::Open(*XFrameContainer::Default(), Model()).detach();
 }
 
-// --------------------------------------------------------------------------------------------------------------- a
-// house
+// ------------------------------------------------------------------------------------------------------------- a house
 
 void ForumHouseFrame::describe(Description& d)
 {
@@ -254,8 +252,7 @@ void ForumHouseFrame::Refresh()
     entryViewPool->Show(*this, tips);
 }
 
-// -----------------------------------------------------------------------------------------------------------------
-// tips
+// ---------------------------------------------------------------------------------------------------------------- tips
 
 void IntelEntryView::describe(nightlatch::Description& d)
 {

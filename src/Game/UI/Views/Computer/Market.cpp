@@ -36,8 +36,7 @@ std::vector<ModelPtr<ShopItemTemplate>> GoodsOf(const char* shop, const char* er
 
 } // namespace
 
-// -------------------------------------------------------------------------------------------------- what it always
-// buys
+// ------------------------------------------------------------------------------------------------- what it always buys
 
 void RuzuvOdaView::describe(Description& d)
 {
@@ -75,8 +74,7 @@ void RuzuvOdaView::Refresh()
     viewPool->Show(*this, goods, [](ShopItemView& row) { row.Bind(row.Model(), ShopItemSource::RuzuvOda); });
 }
 
-// -------------------------------------------------------------------------------------------------------------
-// requests
+// ------------------------------------------------------------------------------------------------------------ requests
 
 void RuzuvOdaItemView::describe(Description& d)
 {

@@ -39,8 +39,7 @@ std::string Shorten(const std::string& text)
 
 } // namespace
 
-// ----------------------------------------------------------------------------------------------------------------
-// notes
+// --------------------------------------------------------------------------------------------------------------- notes
 
 void VivovUdirMissionView::describe(Description& d)
 {
@@ -129,8 +128,7 @@ void VivovUdirMissionView::OnClickDismiss()
     MissionTexts::AskToDismiss(*this, *Model(), [this] { missionManager->DismissActiveMission(); }).AddToQueue();
 }
 
-// ----------------------------------------------------------------------------------------------------------------
-// board
+// --------------------------------------------------------------------------------------------------------------- board
 
 void VivovUdirFrame::describe(Description& d)
 {
@@ -183,8 +181,7 @@ void VivovUdirFrame::Refresh()
     missionPool->Show(*this, listed, [](VivovUdirMissionView& note) { note.Bind(note.Model(), true); });
 }
 
-// --------------------------------------------------------------------------------------------------------------
-// details
+// ------------------------------------------------------------------------------------------------------------- details
 
 void VivovUdirDetailsFrame::describe(Description& d)
 {

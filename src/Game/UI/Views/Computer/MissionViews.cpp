@@ -16,8 +16,7 @@
 
 namespace nightlatch {
 
-// -----------------------------------------------------------------------------------------------------------------
-// tags
+// ---------------------------------------------------------------------------------------------------------------- tags
 
 void MissionTagView::describe(Description& d)
 {
@@ -72,8 +71,7 @@ void MissionTagViewPool::ShowTagsOf(const MissionNew& mission)
     Show(*this, tags);
 }
 
-// -----------------------------------------------------------------------------------------------------------
-// objectives
+// ---------------------------------------------------------------------------------------------------------- objectives
 
 void MissionObjectiveGroupView::describe(Description& d)
 {
@@ -103,8 +101,7 @@ void MissionObjectiveGroupViewPool::Add(const ModelPtr<MissionObjectiveGroup>& g
     Rent(*this, group);
 }
 
-// ----------------------------------------------------------------------------------------------------------------
-// texts
+// --------------------------------------------------------------------------------------------------------------- texts
 
 std::string MissionTexts::Author(const MissionNew& mission)
 {

@@ -68,8 +68,7 @@ void Tools4RoviksView::FillRow(int used)
         viewPool->Rent(*this, nullptr, [](ShopItemView& cell) { cell.SetVisible(false); });
 }
 
-// ------------------------------------------------------------------------------------------- the earlier list of
-// missions
+// ---------------------------------------------------------------------------------------- the earlier list of missions
 
 void GenericView::describe(Description& d)
 {

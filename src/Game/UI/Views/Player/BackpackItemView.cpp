@@ -83,8 +83,7 @@ void OwnedItemView::Take(IItemController& controller)
                                        CarTrunkInteractionContext(CarTrunkInteractionType::ItemTake, item)));
 }
 
-// ----------------------------------------------------------------------------------------------------------------
-// cards
+// --------------------------------------------------------------------------------------------------------------- cards
 
 void BackpackItemViewNew::describe(Description& d)
 {

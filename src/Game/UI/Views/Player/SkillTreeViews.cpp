@@ -123,8 +123,7 @@ bool SkillTreeElementView::HasPoints() const
     return _savegameManager->Player()->skillPoints.get() >= RequiredSkillPoints();
 }
 
-// --------------------------------------------------------------------------------------------------------------
-// details
+// ------------------------------------------------------------------------------------------------------------- details
 
 void SkillTreeDetailsView::describe(Description& d)
 {

@@ -13,8 +13,10 @@
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/frame.h"
 #include "engine/core/random.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/rect_transform.h"
 
+#include <algorithm>
 #include <limits>
 
 namespace nightlatch {
@@ -72,6 +74,22 @@ void ShopOfferView::OnShopRefreshSignal(const RefreshShopOfferSignal& signal)
 {
     if (signal.Offer && signal.Offer == Model() && signal.NewOffer && displayView)
         displayView->Bind(signal.NewOffer);
+}
+
+void FilteredShopOfferViewPool::describe(Description& d)
+{
+    ViewPool::describe(d);
+    d.authored(NAMED(baseOfferFilter, gridLayout));
+}
+
+void FilteredShopOfferViewPool::Fill(std::vector<ModelPtr<ShopOfferTemplate>> offers)
+{
+    std::erase_if(offers, [kind = baseOfferFilter.Model()](const auto& offer) { return offer->BaseOffer() != kind; });
+    std::ranges::stable_sort(offers, {}, [](const auto& offer) { return offer->orderInCategory; });
+    object().setActive(!offers.empty());
+    if (gridLayout && offers.size() >= 3)
+        gridLayout->columns = int(offers.size() / 2);
+    Show(*this, offers);
 }
 
 void ShopOfferView::OnClick()

@@ -6,6 +6,10 @@
 #include "Game/UI/Base/XBaseViewBehaviour.h"
 #include "XGUI/Core/XAction.h"
 
+namespace engine {
+class GridLayout;
+}
+
 namespace nightlatch {
 
 struct RefreshShopOfferSignal;
@@ -44,6 +48,19 @@ private:
 
 class ShopOfferViewPool final : public ViewPool<ShopOfferView, ShopOfferTemplate>
 {
+};
+
+/// A part of a category: the offers of one kind. It is there as long as it has any.
+class FilteredShopOfferViewPool final : public ViewPool<ShopOfferView, ShopOfferTemplate>
+{
+public:
+    void Fill(std::vector<ModelPtr<ShopOfferTemplate>> offers);
+    void describe(Description& d);
+
+    ModelReference<ShopOffer> baseOfferFilter;
+
+private:
+    Ref<engine::GridLayout> gridLayout; // two lines of offers, as soon as there are enough
 };
 
 class DescriptionTextItem final : public ArchitectureBehaviour, public IView

@@ -10,7 +10,8 @@ namespace nightlatch {
 
 void RegisterShopViews(engine::Types& types)
 {
-    types.add<DescriptionTextItem, DescriptionTextPool, MultipleOfferHandler, MultipleOfferPopupView, PopupOfferView>();
+    types.add<DescriptionTextItem, DescriptionTextPool, FilteredShopOfferViewPool>();
+    types.add<MultipleOfferHandler, MultipleOfferPopupView, PopupOfferView>();
     types.add<PawnShopView, ShopItemView, ShopItemViewPool>();
     types.add<ShopCategoryZoomHelper, ShopContextOpener, ShopOfferCategoryView, ShopOfferCategoryViewPool>();
     types.add<ShopOfferView, ShopOfferViewPool, ShopView>();

@@ -27,13 +27,12 @@ bool IsGift(const ModelPtr<ShopOfferTemplate>& offer)
 
 } // namespace
 
-// ------------------------------------------------------------------------------------------------------------ a
-// category
+// ---------------------------------------------------------------------------------------------------------- a category
 
 void ShopOfferCategoryView::describe(Description& d)
 {
     View::describe(d);
-    d.authored(NAMED(viewPool));
+    d.authored(NAMED(viewPool, viewPools));
     d.runtime(NAMED(HasOffers, Notification, NotificationText));
 }
 
@@ -41,13 +40,18 @@ void ShopOfferCategoryView::Fill(const std::vector<ModelPtr<ShopOfferTemplate>>&
 {
     HasOffers.set(!offers.empty());
     if (viewPool)
-        viewPool->Show(*this, offers);
+        return viewPool->Show(*this, offers);
+    for (const Ref<FilteredShopOfferViewPool>& kind : viewPools)
+        if (kind)
+            kind->Fill(offers);
 }
 
 void ShopOfferCategoryView::WaitForInitialization(const Owner& owner, std::function<void()> callback)
 {
     if (viewPool)
         viewPool->WaitForInitialization(owner, std::move(callback));
+    else if (!viewPools.empty() && viewPools.back())
+        viewPools.back()->WaitForInitialization(owner, std::move(callback));
 }
 
 void ShopCategoryZoomHelper::describe(Description& d)
@@ -56,8 +60,7 @@ void ShopCategoryZoomHelper::describe(Description& d)
     d.authored(NAMED(resourceType));
 }
 
-// ------------------------------------------------------------------------------------------------------- shelf and
-// tabs
+// ------------------------------------------------------------------------------------------------------ shelf and tabs
 
 void ShopOfferCategoryViewPool::describe(Description& d)
 {
@@ -127,8 +130,7 @@ void ShopOfferCategoryViewPool::FinishZoomInstant()
     scrollRect->FinishZoomInstant();
 }
 
-// ------------------------------------------------------------------------------------------------------------- the
-// shop
+// ------------------------------------------------------------------------------------------------------------ the shop
 
 void ShopView::describe(Description& d)
 {

@@ -12,6 +12,7 @@ class ScrollView;
 
 namespace nightlatch {
 
+class FilteredShopOfferViewPool;
 class ITimeProvider;
 class ScrollRectEnsureVisible;
 class ShopOfferViewPool;
@@ -35,6 +36,7 @@ public:
 
 private:
     Ref<ShopOfferViewPool> viewPool;
+    std::vector<Ref<FilteredShopOfferViewPool>> viewPools; // in its place: one for each kind of offer
 };
 
 /// The long shelf and its tabs, which follow each other.

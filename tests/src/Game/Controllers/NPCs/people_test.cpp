@@ -201,8 +201,7 @@ TEST_F(People, GiveUpWhereTheyCannotGo)
     EXPECT_EQ(somebody->Agent().Destination().z, 0);
 }
 
-// ------------------------------------------------------------------------------------------------------ their
-// behaviour
+// ----------------------------------------------------------------------------------------------------- their behaviour
 
 struct AtHome : People
 {

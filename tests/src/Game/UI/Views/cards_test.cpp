@@ -8,6 +8,8 @@
 #include "Game/UI/Views/Cards/ItemDisplayView.h"
 #include "Game/UI/Views/Cards/RegisterTypes.h"
 #include "Game/UI/Views/Cards/ResourceView.h"
+#include "Game/UI/Views/Shop/OfferViews.h"
+#include "Game/UI/Views/Shop/RegisterTypes.h"
 #include "tests/src/Game/Managers/Player/EconomyTest.h"
 
 using namespace nightlatch;
@@ -37,6 +39,7 @@ struct Cards : Economy
     Cards()
     {
         RegisterCardViews(types);
+        RegisterShopViews(types);
         auto& settings = offer<ItemsConfiguration>();
         settings.UsableTools = {ToolType::Lockpick};
         settings.PremiumTools = {ToolType::PremiumLockpick};
@@ -139,6 +142,32 @@ TEST_F(Cards, ARepeatOfferTellsWhenItComesBack)
     EXPECT_EQ(card->timer.get(), "<sprite name=timer> 1h 30m");
     clock.tick.raise(clock.now += TimeSpan::hours(1));
     EXPECT_EQ(card->timer.get(), "<sprite name=timer> 0h 30m");
+}
+
+TEST_F(Cards, AShelfOfOneKindLeavesOutAllOthers)
+{
+    const auto last = makeOffer(), first = makeOffer(), other = makeOffer();
+    last->orderInCategory = 2;
+    first->orderInCategory = 1;
+    first->baseModel.SetModel(last->BaseOffer());
+    the<Scenes>().loadNow("test", parseJson(R"([{ "name": "Shelf", "components": {
+        "FilteredShopOfferViewPool": { "startElements": ["Shelf/1", "Shelf/2", "Shelf/3"] } }, "children": [
+        { "name": "1", "components": { "ShopOfferView": {} } }, { "name": "2", "components": { "ShopOfferView": {} } },
+        { "name": "3", "components": { "ShopOfferView": {} } }] }])"));
+    auto& shelf = *the<Scenes>().findPath("Shelf")->find<FilteredShopOfferViewPool>();
+    shelf.baseOfferFilter.SetModel(last->BaseOffer());
+    wait(0.1f);
+    const auto shown = [&] {
+        std::vector<ModelPtr<ShopOfferTemplate>> offers;
+        for (const ShopOfferView* const view : shelf.object().allBelow<ShopOfferView>())
+            if (view->object().isActive())
+                offers.push_back(view->Model());
+        return offers;
+    };
+    shelf.Fill({last, other, first});
+    EXPECT_EQ(shown(), (std::vector{first, last}));
+    shelf.Fill({other});
+    EXPECT_FALSE(shelf.object().isActive());
 }
 
 } // namespace
