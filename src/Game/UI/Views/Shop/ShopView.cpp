@@ -89,11 +89,18 @@ void ShopOfferCategoryViewPool::OnScroll(float position)
     if (_isMoving || position <= 0)
         return;
     XToggle* chosen = nullptr;
+    float start = 0;
     for (const ShopOfferCategoryView* const tab : Tabs())
-        for (const ShopOfferCategoryView* const section : Sections())
-            if (tab->object().isActive() && section->object().isActive() && section->Model() == tab->Model() &&
-                scrollRect->PositionOf(*section->find<RectTransform>()) <= position)
-                chosen = tab->find<XToggle>();
+        for (const ShopOfferCategoryView* const section : Sections()) {
+            if (!tab->object().isActive() || !section->object().isActive() || section->Model() != tab->Model())
+                continue;
+            const float here = scrollRect->PositionOf(*section->find<RectTransform>());
+            // The last ones share the end of the shelf: then the tab that was tapped stays.
+            if (here > position || (chosen && chosen->isOn() && here == start))
+                continue;
+            chosen = tab->find<XToggle>();
+            start = here;
+        }
     if (!chosen || chosen->isOn())
         return;
     _internalToggle = true;
