@@ -4,6 +4,7 @@
 #include "Configurations/SpritesConfiguration.h"
 #include "Data/Variables/Global.h"
 #include "Data/World/House.h"
+#include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "Game/Interfaces/World/IHouseController.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/object.h"
@@ -78,18 +79,29 @@ void InteractionIndicatorHandler::describe(Description& d)
 void InteractionIndicatorHandler::onStarted()
 {
     Assigned(interactionIndicator, object()).setSprite(_spritesConfiguration->interactionSprite.Get());
+    _interactionManager->CurrentInfo().observe(*this, [this](const InteractionInfo&) { Show(); });
 }
 
 void InteractionIndicatorHandler::onTriggerEntered(Collider& other)
 {
-    if (IsPlayer(other))
-        interactionIndicator->setEnabled(true);
+    if (IsPlayer(other)) {
+        isPlayerInRange = true;
+        Show();
+    }
 }
 
 void InteractionIndicatorHandler::onTriggerLeft(Collider& other)
 {
-    if (IsPlayer(other))
-        interactionIndicator->setEnabled(false);
+    if (IsPlayer(other)) {
+        isPlayerInRange = false;
+        Show();
+    }
+}
+
+void InteractionIndicatorHandler::Show()
+{
+    const bool hasPrompt = _interactionManager->CurrentInfo().get().state != InteractionState::None;
+    interactionIndicator->setEnabled(isPlayerInRange && !hasPrompt);
 }
 
 // --------------------------------------------------------------------------------------------------- house numbers

@@ -11,6 +11,7 @@ class SpriteRenderer;
 namespace nightlatch {
 
 class IHouseController;
+class IInteractionManager;
 class SpritesConfiguration;
 
 /// A sign over a place to hide, while the player is in the trigger around it. At home it is always there.
@@ -32,7 +33,7 @@ private:
     bool isPlayerInRange = false;
 };
 
-/// A sign on a thing that can be used, while the player is in the trigger around it.
+/// A sign on a thing that can be used, while the player is in the trigger around it. What he aims at has its prompt.
 class InteractionIndicatorHandler final : public ArchitectureBehaviour
 {
 public:
@@ -44,8 +45,12 @@ protected:
     void onTriggerLeft(Collider& other) override;
 
 private:
+    void Show();
+
     Inject<SpritesConfiguration> _spritesConfiguration;
+    Inject<IInteractionManager> _interactionManager;
     Ref<SpriteRenderer> interactionIndicator;
+    bool isPlayerInRange = false;
 };
 
 /// The number of the house that it belongs to, on a plate.
