@@ -17,17 +17,28 @@ namespace nightlatch {
 
 namespace {
 
-bool IsPlayer(const Collider& other)
-{
-    return other.object().tag == "Player";
-}
-
 SpriteRenderer& Assigned(const Ref<SpriteRenderer>& sprite, const Object& object)
 {
     return sprite ? *sprite : throw std::logic_error("Sprite renderer not assigned to " + object.name);
 }
 
 } // namespace
+
+void NearbySign::onTriggerEntered(Collider& other)
+{
+    if (other.object().tag != "Player")
+        return;
+    isPlayerInRange = true;
+    Show();
+}
+
+void NearbySign::onTriggerLeft(Collider& other)
+{
+    if (other.object().tag != "Player")
+        return;
+    isPlayerInRange = false;
+    Show();
+}
 
 // ---------------------------------------------------------------------------------------------------- places to hide
 
@@ -47,22 +58,6 @@ void HidingSpotIndicatorHandler::onStarted()
           {.ease = Ease::InOutQuad, .loops = endless, .isBackAndForth = true});
 }
 
-void HidingSpotIndicatorHandler::onTriggerEntered(Collider& other)
-{
-    if (IsPlayer(other)) {
-        isPlayerInRange = true;
-        Show();
-    }
-}
-
-void HidingSpotIndicatorHandler::onTriggerLeft(Collider& other)
-{
-    if (IsPlayer(other)) {
-        isPlayerInRange = false;
-        Show();
-    }
-}
-
 void HidingSpotIndicatorHandler::Show()
 {
     hidingSpotIndicator->setEnabled(isPlayerInRange && Global().PlayerState.get() != PlayerState::Hiding);
@@ -80,22 +75,6 @@ void InteractionIndicatorHandler::onStarted()
 {
     Assigned(interactionIndicator, object()).setSprite(_spritesConfiguration->interactionSprite.Get());
     _interactionManager->CurrentInfo().observe(*this, [this](const InteractionInfo&) { Show(); });
-}
-
-void InteractionIndicatorHandler::onTriggerEntered(Collider& other)
-{
-    if (IsPlayer(other)) {
-        isPlayerInRange = true;
-        Show();
-    }
-}
-
-void InteractionIndicatorHandler::onTriggerLeft(Collider& other)
-{
-    if (IsPlayer(other)) {
-        isPlayerInRange = false;
-        Show();
-    }
 }
 
 void InteractionIndicatorHandler::Show()

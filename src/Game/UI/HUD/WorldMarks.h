@@ -14,43 +14,46 @@ class IHouseController;
 class IInteractionManager;
 class SpritesConfiguration;
 
-/// A sign over a place to hide, while the player is in the trigger around it. At home it is always there.
-class HidingSpotIndicatorHandler final : public ArchitectureBehaviour
+/// A sign in the world for a player who is in the trigger around it.
+class NearbySign : public ArchitectureBehaviour
 {
-public:
-    void describe(Description& d);
-
 protected:
-    void onStarted() override;
     void onTriggerEntered(Collider& other) override;
     void onTriggerLeft(Collider& other) override;
+    virtual void Show() = 0;
 
-private:
-    void Show();
-
-    Ref<SpriteRenderer> hidingSpotIndicator;
-    Vec2 LocalYTarget{1.2f, 1.4f}; // between which it floats
     bool isPlayerInRange = false;
 };
 
-/// A sign on a thing that can be used, while the player is in the trigger around it. What he aims at has its prompt.
-class InteractionIndicatorHandler final : public ArchitectureBehaviour
+/// Over a place to hide. At home it is always there.
+class HidingSpotIndicatorHandler final : public NearbySign
 {
 public:
     void describe(Description& d);
 
 protected:
     void onStarted() override;
-    void onTriggerEntered(Collider& other) override;
-    void onTriggerLeft(Collider& other) override;
+    void Show() override;
 
 private:
-    void Show();
+    Ref<SpriteRenderer> hidingSpotIndicator;
+    Vec2 LocalYTarget{1.2f, 1.4f}; // between which it floats
+};
 
+/// On a thing that can be used. While he aims at one its prompt says more.
+class InteractionIndicatorHandler final : public NearbySign
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+    void Show() override;
+
+private:
     Inject<SpritesConfiguration> _spritesConfiguration;
     Inject<IInteractionManager> _interactionManager;
     Ref<SpriteRenderer> interactionIndicator;
-    bool isPlayerInRange = false;
 };
 
 /// The number of the house that it belongs to, on a plate.

@@ -1,13 +1,12 @@
 #include "tests/src/Game/Managers/World/FakeRules.h"
+#include "tests/src/Game/TestCar.h"
 
 #include "Configurations/PoliceConfiguration.h"
-#include "Data/Player/Car.h"
 #include "Data/Signals/NPCSignals.h"
 #include "Data/Variables/Global.h"
 #include "Game/Controllers/Vehicles/CarNavigation.h"
 #include "Game/Controllers/Vehicles/PoliceCarController.h"
 #include "Game/Controllers/Vehicles/RegisterTypes.h"
-#include "Game/Interfaces/World/ICarController.h"
 #include "Game/Interfaces/World/ICarManager.h"
 #include "Game/Interfaces/World/IPoliceManager.h"
 #include "Game/Map/NPCPath.h"
@@ -52,20 +51,6 @@ struct FakePolice final : Owner, IPoliceManager
     void PoliceDrivenOut() override {}
     PolicePatrolArea* GetPatrolArea(Vec3) const override { return area; }
     void describe(Description&) {}
-};
-
-struct FakeCar final : Component, ICarController
-{
-    Object& object() const override { return Component::object(); }
-    ModelPtr<Car> Model() const override { return {}; }
-    void Bind(Car&) override {}
-    bool Enter() override { return true; }
-    bool Exit() override { return true; }
-    float CurrentAcceleration() const override { return 0; }
-    Vec3 CurrentVelocity() const override { return {}; }
-    bool LightsState() const override { return false; }
-    void SetLightsState(bool) override {}
-    void describe(Description& d) { Component::describe(d); }
 };
 
 struct FakeCars final : Owner, ICarManager
@@ -169,7 +154,7 @@ TEST_F(PoliceCar, OnPatrolStopsForWhomItSeesInBadTimes)
 TEST_F(PoliceCar, CatchesOnceEachTimeItComesNear)
 {
     const auto caught = hear<CaughtByPoliceSignal>();
-    auto& other = Object::create("Car").add<FakeCar>();
+    auto& other = Object::create("Car").add<TestCar>();
     const auto at = [&](Vec3 place) {
         other.object().setPosition(car->object().position() + place);
         wait(0.1f);

@@ -1,4 +1,5 @@
 #include "tests/src/Data/TestData.h"
+#include "tests/src/Game/TestAudio.h"
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Backend/Config/IConfigProvider.h"
@@ -13,7 +14,6 @@
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
-#include "Game/Interfaces/Services/IAudioManager.h"
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Managers/Interactions/InteractionManager.h"
 #include "Game/Managers/Interactions/OpenableManager.h"
@@ -174,21 +174,6 @@ struct Offers final : Owner, IShopOfferManager
     std::string shown;
 };
 
-struct Silence final : Owner, IAudioManager
-{
-    void PlayOneShot(AudioChannel, const ModelPtr<AudioModel>&) override {}
-    void PlayOneShot(AudioChannel, const ModelPtr<AudioModel>&, Vec3) override {}
-    AudioSource& CreateSource(Object&, AudioChannel, bool) override { throw std::logic_error("unused"); }
-    void SetChannel(AudioSource&, AudioChannel) override {}
-    void SetAudio(AudioSource&, const ModelPtr<AudioModel>&) override {}
-    void SetAudio(AudioSource&, const ModelPtr<AudioModel>&, const Owner&, std::function<void()>) override {}
-    void SetAudioBlend(AudioSource&, const AudioModel&, const AudioModel&, float, const Owner&,
-                       std::function<void()>) override
-    {
-    }
-    void describe(Description&) {}
-};
-
 struct TestConfig final : Owner, IConfigProvider
 {
     std::vector<std::string> GetKeysByPrefix(std::string_view) const override { return {}; }
@@ -201,7 +186,7 @@ struct Locks : Data
 {
     Locks()
     {
-        types.add<WorldConfiguration, Bag, Games, Offers, Silence, TestConfig, OpenableManager>();
+        types.add<WorldConfiguration, Bag, Games, Offers, TestAudio, TestConfig, OpenableManager>();
         scope.addAs(bus);
         scope.add(&world);
         scope.add(&bag);
@@ -252,7 +237,7 @@ struct Locks : Data
     Bag bag;
     Games games;
     Offers offers;
-    Silence audio;
+    TestAudio audio;
     TestConfig config;
     OpenableManager manager;
     Scope scope{"City"};

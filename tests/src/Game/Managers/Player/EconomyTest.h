@@ -1,6 +1,7 @@
 #pragma once
 
 #include "tests/src/Game/Managers/World/TownTest.h"
+#include "tests/src/Game/TestAudio.h"
 
 #include "Configurations/Constants.h"
 #include "Configurations/WorldConfiguration.h"
@@ -16,22 +17,6 @@
 
 /// A burglar with his backpack.
 namespace nightlatch {
-
-struct FakeAudio final : Owner, IAudioManager
-{
-    int played = 0;
-    void PlayOneShot(AudioChannel, const ModelPtr<AudioModel>&) override { ++played; }
-    void PlayOneShot(AudioChannel, const ModelPtr<AudioModel>&, Vec3) override { ++played; }
-    AudioSource& CreateSource(Object&, AudioChannel, bool) override { throw std::logic_error("silence"); }
-    void SetChannel(AudioSource&, AudioChannel) override {}
-    void SetAudio(AudioSource&, const ModelPtr<AudioModel>&) override {}
-    void SetAudio(AudioSource&, const ModelPtr<AudioModel>&, const Owner&, std::function<void()>) override {}
-    void SetAudioBlend(AudioSource&, const AudioModel&, const AudioModel&, float, const Owner&,
-                       std::function<void()>) override
-    {
-    }
-    void describe(Description&) {}
-};
 
 struct FakeItemObject final : Component, IItemController
 {
@@ -63,7 +48,7 @@ protected:
         offer<ItemFactory>();
         offer<WorldConfiguration>();
         offer<Constants>();
-        audio = &offer<FakeAudio>();
+        audio = &offer<TestAudio>();
         resources = &start<PlayerResourcesManager>();
         start<ItemSpawnpointManager>();
         items = &start<ItemManager>();
@@ -94,7 +79,7 @@ protected:
     }
 
     ModelPtr<Player> player;
-    FakeAudio* audio;
+    TestAudio* audio;
     PlayerResourcesManager* resources;
     ItemManager* items;
 };

@@ -1,12 +1,11 @@
 #include "TownTest.h"
+#include "tests/src/Game/TestCar.h"
 
 #include "Configurations/NPCConfiguration.h"
 #include "Data/Factories/TrapFactory.h"
-#include "Data/Player/Car.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/World/NPC.h"
 #include "Data/World/Trap.h"
-#include "Game/Interfaces/World/ICarController.h"
 #include "Game/Interfaces/World/ITrapController.h"
 #include "Game/Managers/World/CarManager.h"
 #include "Game/Managers/World/NPCManager.h"
@@ -40,26 +39,11 @@ TEST_F(People, AreAwayOutsideTheirHoursAndGoneWhenCleaned)
 
 // --------------------------------------------------------------------------------------------------------- cars
 
-struct FakeCar : Component, ICarController
-{
-    Object& object() const override { return Component::object(); }
-    ModelPtr<Car> Model() const override { return model; }
-    void Bind(Car& car) override { model = &car; }
-    bool Enter() override { return true; }
-    bool Exit() override { return true; }
-    float CurrentAcceleration() const override { return 0; }
-    Vec3 CurrentVelocity() const override { return {}; }
-    bool LightsState() const override { return false; }
-    void SetLightsState(bool) override {}
-    void describe(Description& d) { Component::describe(d); }
-    ModelPtr<Car> model;
-};
-
 TEST_F(People, ACarIsOccupiedUntilItIsLeftOrGone)
 {
     auto& cars = start<CarManager>();
     const auto model = make<Car>();
-    auto& car = Object::create("Car").add<FakeCar>();
+    auto& car = Object::create("Car").add<TestCar>();
     car.Bind(*model);
     cars.RegisterController(car);
     const auto use = [&](CarInteractionType type) {
