@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-constexpr float dragDistance = 10; // in units of the canvas
+constexpr float dragDistance = 10, besideDistance = 8; // in units of the canvas
 
 /// Calls all components of the object that handle the event; false if there is none.
 template <class Handler, class... Args>
@@ -56,6 +56,19 @@ bool has(const Object& object, bool (DragHandler::*wish)() const)
             if ((static_cast<const DragHandler*>(handler)->*wish)())
                 return true;
     return false;
+}
+
+/// A finger that lands a little beside a control means it: on a long phone everything is smaller.
+Object* meantBy(const Pointer& pointer)
+{
+    Object* const hit = the<Interface>().hit(pointer.position);
+    if (!pointer.isTouch || nearest<PointerClickHandler>(hit) || nearest<PointerDownHandler>(hit))
+        return hit;
+    const float far = besideDistance * float(the<Window>().size().y) / Interface::referenceHeight;
+    for (const Vec2 way : {Vec2{-far, 0}, Vec2{far, 0}, Vec2{0, -far}, Vec2{0, far}})
+        if (Object* const beside = the<Interface>().hit(pointer.position + way); nearest<PointerClickHandler>(beside))
+            return beside;
+    return hit;
 }
 
 bool isCaught(Object& object, const Pointer& pointer)
@@ -111,9 +124,13 @@ void Pointers::handle(const PointerEvent& event)
 {
     Pointer pointer{event.id, event.isTouch, event.position, event.delta, event.position, {}};
     switch (event.kind) {
-    case PointerEvent::Down: down(pointer); break;
+    case PointerEvent::Down:
+        down(pointer);
+        break;
     case PointerEvent::Up:
-    case PointerEvent::Cancel: up(pointer, event.kind == PointerEvent::Cancel); break;
+    case PointerEvent::Cancel:
+        up(pointer, event.kind == PointerEvent::Cancel);
+        break;
     case PointerEvent::Scroll:
         pointer.scroll = event.delta;
         pointer.delta = {};
@@ -176,7 +193,7 @@ void Pointers::leave(const Pointer& pointer)
 
 void Pointers::down(const Pointer& pointer)
 {
-    Object* const hit = the<Interface>().hit(pointer.position);
+    Object* const hit = meantBy(pointer);
     hover(pointer, hit);
     if (pointer.isPrimary() && chosen && nearest<SelectHandler>(hit) != chosen.get())
         select(nullptr);
@@ -190,8 +207,7 @@ void Pointers::down(const Pointer& pointer)
     std::erase_if(presses, [&](const auto& press) {
         return press->last.isTouch == pointer.isTouch && press->last.id == pointer.id;
     });
-    presses.push_back(
-        std::make_unique<Press>(Press{pointer, up, click, drag, hit != nullptr, false, true}));
+    presses.push_back(std::make_unique<Press>(Press{pointer, up, click, drag, hit != nullptr, false, true}));
     send(down.get(), &PointerDownHandler::onPointerDown, pointer);
 }
 
@@ -241,8 +257,7 @@ void Pointers::up(const Pointer& pointer, bool isCancelled)
         presses.erase(found);
         Pointer last = pointer;
         last.pressedAt = press->last.pressedAt;
-        Object* const hit = the<Interface>().hit(pointer.position);
-        const Ref<Object> under = nearest<PointerClickHandler>(hit);
+        const Ref<Object> under = nearest<PointerClickHandler>(meantBy(pointer));
         send(press->pressed.get(), &PointerUpHandler::onPointerUp, last);
         if (press->mayClick && !isCancelled && press->clicked && under == press->clicked)
             send(press->clicked.get(), &PointerClickHandler::onPointerClick, last);
@@ -266,6 +281,9 @@ void Pointers::select(Object* object)
     selecting = false;
 }
 
-void Pointers::submit() { send(chosen.get(), &SubmitHandler::onSubmit); }
+void Pointers::submit()
+{
+    send(chosen.get(), &SubmitHandler::onSubmit);
+}
 
 } // namespace engine

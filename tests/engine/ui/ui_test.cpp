@@ -241,6 +241,11 @@ TEST_F(InterfaceTest, AFingerIsHeardInOrder)
     point(PointerEvent::Up, {52, 50});
     EXPECT_EQ(takeLog(), "A.enter A.select A.down A.up A.click A.exit ");
 
+    // Just beside it is meant for it too.
+    point(PointerEvent::Down, {106, 50});
+    point(PointerEvent::Up, {106, 50});
+    EXPECT_EQ(takeLog(), "A.enter A.down A.up A.click A.exit ");
+
     // Two fingers at once, and one that lets go elsewhere.
     point(PointerEvent::Down, {250, 50}, 1);
     point(PointerEvent::Down, {50, 50}, 2);

@@ -12,12 +12,16 @@ void SimpleWatchAdForReward::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(rewardInDiamonds, rewardText));
+    d.runtime(NAMED(IsAdAvailable));
     d.operation<&SimpleWatchAdForReward::OnClick>();
 }
 
 void SimpleWatchAdForReward::onStarted()
 {
     rewardText->text = LocalizedThing("UI.watch_ad_for_diamonds").SetParam("count", rewardInDiamonds);
+    if (_adsService)
+        _adsService->IsRewardedAdAvailable().observe(*this,
+                                                     [this](bool isAvailable) { IsAdAvailable.set(isAvailable); });
 }
 
 void SimpleWatchAdForReward::OnClick()

@@ -2,6 +2,7 @@
 
 #include "Architecture/States/ArchitectureBehaviour.h"
 #include "engine/core/inject.h"
+#include "engine/core/property.h"
 
 namespace engine {
 class Text;
@@ -13,10 +14,12 @@ class IAdsService;
 class IPlayerResourcesManager;
 class IToastsManager;
 
-/// A button that pays diamonds for watching an advertisement.
+/// A button that pays diamonds for watching an advertisement, while there is one.
 class SimpleWatchAdForReward final : public ArchitectureBehaviour
 {
 public:
+    Property<bool> IsAdAvailable;
+
     void OnClick();
     void describe(Description& d);
 

@@ -1,5 +1,7 @@
 #include "Game/UI/HUD/TouchInputUIController.h"
 
+#include "Architecture/Input/IInput.h"
+#include "Architecture/Input/InputConsts.h"
 #include "Data/Interactions/InteractionInfo.h"
 #include "Data/Interactions/InteractionName.h"
 #include "Data/Items/Item.h"
@@ -14,6 +16,7 @@
 #include "Game/UI/HUD/HUDButtonBase.h"
 #include "Game/UI/HUD/InteractionInfoHandlers.h"
 #include "engine/core/runtime.h"
+#include "engine/input/actions.h"
 #include "engine/scene/object.h"
 #include "engine/text/texts.h"
 #include "engine/ui/image.h"
@@ -58,7 +61,7 @@ void TouchInputUIController::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(hudFoot, hudCar, footButtonFlashlight, footButtonCrouch, footButtonSprint, footButtonDrop,
-                     carButtonLights, footQuickslotContainer, movementJoystick, hideToolHint));
+                     carButtonLights, carButtonHandbrake, footQuickslotContainer, movementJoystick, hideToolHint));
     d.authored(NAMED(interactionMainbuttonParent, interactionRaycastDot, interactionRaycastSign, interactionRaycastIcon,
                      interactionSmallIcon, interactionCard, interactionRaycastText, interactionTapInfoText,
                      interactionTapInfo, interactionTapBGSpendResource));
@@ -76,6 +79,11 @@ void TouchInputUIController::onStarted()
         footButtonFlashlight->SetIsOn(isOn);
         carButtonLights->SetIsOn(isOn);
     });
+    if (InputPlayer* const player = input->player()) {
+        using InputConsts::Action::Default::Handbrake;
+        player->onPressed(Handbrake, *this, [this] { carButtonHandbrake->SetIsOn(true); });
+        player->onReleased(Handbrake, *this, [this] { carButtonHandbrake->SetIsOn(false); });
+    }
     Global().PlayerMovementState.observe(*this, [this](PlayerMovementState state) {
         footButtonCrouch->SetIsOn(state == PlayerMovementState::Crouching);
         footButtonSprint->SetIsOn(state == PlayerMovementState::Sprinting);

@@ -16,6 +16,7 @@ namespace nightlatch {
 class EnergyInfoHandler;
 class HUDButtonBase;
 class ICarManager;
+class IInput;
 class IInteractionManager;
 class IItemManager;
 class RequirementsInfoHandler;
@@ -49,9 +50,11 @@ private:
     Inject<ICarManager> carManager;
     Inject<IItemManager> itemManager;
     Inject<IInteractionManager> interactionManager;
+    Inject<IInput> input;
 
     Ref<Object> hudFoot, hudCar;
-    Ref<HUDButtonBase> footButtonFlashlight, footButtonCrouch, footButtonSprint, footButtonDrop, carButtonLights;
+    Ref<HUDButtonBase> footButtonFlashlight, footButtonCrouch, footButtonSprint, footButtonDrop;
+    Ref<HUDButtonBase> carButtonLights, carButtonHandbrake;
     Ref<Object> footQuickslotContainer, movementJoystick;
     Ref<Object> hideToolHint; // its key
 
