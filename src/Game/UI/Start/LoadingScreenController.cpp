@@ -1,5 +1,6 @@
 #include "Game/UI/Start/LoadingScreenController.h"
 
+#include "Backend/Platform/IAuthorizationService.h"
 #include "Configurations/Constants.h"
 #include "Database/LocalizedThing.h"
 #include "Utils/ApplicationVersion.h"
@@ -22,7 +23,22 @@ void LoadingScreenController::onEnabled()
     ShowTip();
     loadingBar->fillAmount = 0;
     errorCodeCanvasGroup->alpha = 0;
-    versionInfoText->text = std::string("V ") + ApplicationVersion();
+}
+
+void LoadingScreenController::onStarted()
+{
+    UpdateVersionString();
+    if (_authorizationService)
+        _authorizationService->IsAuthenticated().onChange(*this, [this](bool) { UpdateVersionString(); });
+}
+
+/// With the player's id, once he is known.
+void LoadingScreenController::UpdateVersionString()
+{
+    std::string text = std::string("V ") + ApplicationVersion();
+    if (_authorizationService && _authorizationService->IsAuthenticated().get())
+        text += "\nID: " + _authorizationService->CurrentUser().Id;
+    versionInfoText->text = text;
 }
 
 void LoadingScreenController::UpdateProgress(float progress)
@@ -32,8 +48,9 @@ void LoadingScreenController::UpdateProgress(float progress)
 
 void LoadingScreenController::ShowTip()
 {
-    const std::string tip = LocalizedThing("UI", "tip_" + std::to_string(_tipIndex));
-    tipText->text = tip == "EXCEPTION" ? "Downloading configuration data... Please wait..." : tip;
+    const std::string key = "tip_" + std::to_string(_tipIndex), tip = LocalizedThing("UI", key);
+    const bool isMissing = tip == "EXCEPTION" || tip == "UI." + key;
+    tipText->text = isMissing ? "Downloading configuration data... Please wait..." : tip;
 }
 
 void LoadingScreenController::ShowDownloadStatus(const std::string& status)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Utils/Engine.h"
+#include "engine/core/inject.h"
 #include "engine/scene/component.h"
 
 #include <string>
@@ -12,6 +13,8 @@ class Text;
 } // namespace engine
 
 namespace nightlatch {
+
+class IAuthorizationService;
 
 /// What is to be seen on the loading screen: a bar, a tip for the waiting, and the code of a failure.
 class LoadingScreenController final : public Component
@@ -26,8 +29,12 @@ public:
 
 protected:
     void onEnabled() override;
+    void onStarted() override;
 
 private:
+    void UpdateVersionString();
+
+    InjectOptional<IAuthorizationService> _authorizationService;
     Ref<Image> loadingBar;
     Ref<Text> errorCodeText, tipText, versionInfoText;
     Ref<CanvasGroup> errorCodeCanvasGroup;
