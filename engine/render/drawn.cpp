@@ -29,6 +29,14 @@ void Drawn::refresh()
     ++the<Scenery>().changes;
 }
 
+void Drawn::setLit(bool value)
+{
+    if (value == isLit)
+        return;
+    isLit = value;
+    refresh();
+}
+
 void DrawnList::add(Drawn& drawn)
 {
     const Object& object = drawn.object();

@@ -12,6 +12,9 @@ public:
     /// Call it after changing fields.
     void refresh();
 
+    /// Without it, a lamp gives no light and things don't glow: there is no power, or nobody has switched it on.
+    void setLit(bool value);
+
 protected:
     void onEnabled() override;
     void onDisabled() override;
@@ -21,6 +24,8 @@ protected:
     virtual void leave(Tableau& tableau) = 0;
     /// Its object stands elsewhere, or on another layer.
     virtual void follow(Tableau& tableau) { leave(tableau), enter(tableau); }
+
+    bool isLit = true;
 
 private:
     friend class DrawnList;

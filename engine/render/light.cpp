@@ -15,7 +15,7 @@ void Light::describe(Description& d)
 
 Lamp Light::lamp() const
 {
-    return {object().position(), std::max(range, 0.01f), color * intensity, object().forward(), inner, outer, falloff,
+    return {object().position(), std::max(range, 0.01f), color * (isLit ? intensity : 0), object().forward(), inner, outer, falloff,
             castsShadow && intensity > 0, onlyAtNight, isCarried};
 }
 
@@ -42,11 +42,25 @@ void LightRoom::describe(Description& d)
 
 void LightRoom::enter(Tableau& tableau)
 {
-    room = tableau.addRoom(object().matrix() * Mat4::of({center, {}, size}), isDoorway,
-                           {soft.r, soft.g, soft.b, hasWindow ? 1.f : 0.f});
+    room = tableau.addRoom(object().matrix() * Mat4::of({center, {}, size}), isDoorway, here());
 }
 
 void LightRoom::leave(Tableau& tableau) { tableau.removeRoom(room); }
+
+void LightRoom::setSoft(Color value)
+{
+    if (value == soft)
+        return;
+    soft = value;
+    if (isActiveAndEnabled())
+        the<Scenery>().tableau.cells.setHere(room, here());
+}
+
+bool LightRoom::contains(Vec3 place) const
+{
+    const Vec3 p = transformPoint(inverse(object().matrix()), place) - center;
+    return std::abs(p.x) < size.x / 2 && std::abs(p.y) < size.y / 2 && std::abs(p.z) < size.z / 2;
+}
 
 // --------------------------------------------------------------------------------------------------- LightBeam
 
@@ -90,7 +104,8 @@ void SoftSpots::describe(Description& d)
 void SoftSpots::enter(Tableau& tableau)
 {
     for (const SoftSpot& spot : spots)
-        shown.push_back(tableau.addSprite(spot.in(object().matrix())));
+        if (isLit || spot.darkens)
+            shown.push_back(tableau.addSprite(spot.in(object().matrix())));
 }
 
 void SoftSpots::leave(Tableau& tableau)

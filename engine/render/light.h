@@ -38,8 +38,11 @@ class LightRoom : public Drawn
 public:
     Vec3 center, size{1, 1, 1};
     bool isDoorway = false; // lit from both sides; it has to come before the rooms
-    bool hasWindow = false; // that sun and moon shine through
+    bool hasWindow = false; // that sun, moon and the lamps of the street shine through
     Color soft{0, 0, 0, 0}; // light from all sides, so that walls and faces can be seen
+
+    void setSoft(Color value);
+    bool contains(Vec3 place) const;
 
     void describe(Description& d);
 
@@ -48,6 +51,7 @@ protected:
     void leave(Tableau& tableau) override;
 
 private:
+    Color here() const { return {soft.r, soft.g, soft.b, hasWindow ? 1.f : 0.f}; }
     int room = 0;
 };
 

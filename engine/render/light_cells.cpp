@@ -92,7 +92,8 @@ const LightCells::Cell& LightCells::lit(std::uint16_t number, const std::vector<
     cell.count = 0;
     for (std::uint32_t i = 0; i < lamps.size(); ++i) {
         const int room = roomAt(lamps[i].position);
-        if (room != cell.room && !cell.isDoorway && !lamps[i].isCarried && (room || lamps[i].onlyAtNight))
+        const bool comesIn = cell.isDoorway ? room || cell.here.a > 0 : !room && !lamps[i].onlyAtNight;
+        if (room != cell.room && !lamps[i].isCarried && !comesIn)
             continue;
         const float own = lamps[i].brightnessAt(distanceTo(cell, lamps[i].position));
         if (own < 0.03f || (cell.count == mostLamps && own <= brightness[mostLamps - 1]))

@@ -55,6 +55,7 @@ public:
     /// A doorway is lit from both sides, by whatever shines there; where boxes overlap, the first counts.
     int addRoom(const Mat4& place, bool isDoorway, Color here);
     void removeRoom(int room);
+    void setHere(int room, Color here) { cells[rooms[std::size_t(room - 1)].cell].here = here; }
 
     /// Call it for where a lamp was and for where it is now.
     void lampChanged(const Lamp& lamp);

@@ -20,7 +20,9 @@ void MeshRenderer::enter(Tableau& tableau)
         if (part.copies < 1 || part.copies > 1000)
             throw std::invalid_argument("a part has 1 to 1000 copies");
         const int shape = shapeOf(part, tableau.catalogue);
-        const Material material = materialOf(part, tableau.catalogue);
+        Material material = materialOf(part, tableau.catalogue);
+        if (!isLit)
+            material.glow = 0;
         for (int i = 0; i < part.copies; ++i) {
             places.push_back(Mat4::of({part.position + part.step * float(i), Quat::euler(part.rotation), part.size}));
             shown.push_back(tableau.addThing(shape, material, object().matrix() * places.back(), object().layer));

@@ -5,6 +5,7 @@
 #include "Game/Controllers/Scene/CameraSettings.h"
 #include "Game/Controllers/Scene/CompositeCollider.h"
 #include "Game/Controllers/Scene/DestructableRigidbody.h"
+#include "Game/Controllers/Scene/HomeLights.h"
 #include "Game/Controllers/Scene/InteriorAsyncLoader.h"
 #include "Game/Controllers/Scene/SceneInitializers.h"
 #include "Game/Controllers/Scene/SimplePrefabSpawner.h"
@@ -17,7 +18,7 @@ void RegisterSceneControllers(Types& types)
 {
     types.add<AnimatedSpring, CameraFromSettingsApplier, CameraLayerMaskCulling, CompositeCollider, DelayedArchitectureActivator>();
     types.add<DestructableRigidbody, InteriorAsyncLoader, SimpleObjectActivator, SimplePrefabSpawner, SkyClock>();
-    types.add<MapSceneInitializer, HideoutSceneInitializer, HideoutOptimizationFlags, WallClock>();
+    types.add<MapSceneInitializer, HideoutSceneInitializer, HideoutOptimizationFlags, HomeLights, WallClock>();
 }
 
 } // namespace nightlatch

@@ -1,0 +1,103 @@
+#include "Game/Controllers/Scene/HomeLights.h"
+
+#include "Data/World/House.h"
+#include "Data/World/NPC.h"
+#include "Game/Controllers/Scene/InteriorAsyncLoader.h"
+#include "Game/Interfaces/World/IHouseManager.h"
+#include "Game/Interfaces/World/INPCController.h"
+#include "Game/Interfaces/World/INPCManager.h"
+#include "Game/Time/RealTimeProvider.h"
+#include "engine/core/runtime.h"
+#include "engine/render/light.h"
+#include "engine/render/scenery.h"
+
+namespace nightlatch {
+
+namespace {
+
+constexpr float dusk = 0.08f; // of what the lamps outside give
+
+} // namespace
+
+void HomeLights::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(windows, daylight));
+    d.computed<&HomeLights::AreOn>();
+}
+
+void HomeLights::onStarted()
+{
+    _house = object().find<IHouseController>();
+    _loader = object().find<InteriorAsyncLoader>();
+    if (_loader)
+        _loader->onSpawned.connect(*this, [this] {
+            FindRooms();
+            Switch();
+        });
+    timeProvider->onTick().connect(*this, [this](DateTime) { Switch(); });
+    Switch();
+}
+
+void HomeLights::FindRooms()
+{
+    _rooms.clear();
+    Object* const interior = _loader->Interior();
+    if (!interior)
+        return;
+    for (LightRoom* const light : interior->allBelow<LightRoom>())
+        _rooms.push_back({light, light->soft, {}});
+    for (Drawn* const lamp : interior->allBelow<Drawn>()) {
+        const auto room = std::ranges::find_if(
+            _rooms, [&](const Room& each) { return each.light->contains(lamp->object().position()); });
+        if (room != _rooms.end())
+            room->lamps.emplace_back(lamp);
+    }
+}
+
+void HomeLights::Switch()
+{
+    const ModelPtr<House> house = _house ? _house->House() : nullptr;
+    if (!house)
+        return;
+    const DateTime now = timeProvider->ScaledNow();
+    const float night = the<Scenery>().look().lamps;
+    const std::vector<ModelPtr<NPC>> tenants = houseManager && houseManager->IsInitialized(*house)
+                                                   ? houseManager->GetNPCs(*house)
+                                                   : house->tenants.ModelsList();
+    _areOn = night > dusk &&
+             std::ranges::any_of(tenants, [&](const ModelPtr<NPC>& each) { return each && IsUp(*each, now); });
+
+    for (const Ref<Object>& window : windows)
+        if (window)
+            for (Drawn* const lit : window->allBelow<Drawn>())
+                lit->setLit(_areOn);
+    for (const Room& room : _rooms) {
+        if (!room.light)
+            continue;
+        const bool isLit = _areOn && !IsAsleepIn(*room.light);
+        room.light->setSoft(isLit ? room.soft : daylight * (1 - night));
+        for (const Ref<Drawn>& lamp : room.lamps)
+            if (lamp)
+                lamp->setLit(isLit);
+    }
+}
+
+/// Whoever is afraid or looks for a burglar gets up.
+bool HomeLights::IsUp(const NPC& tenant, DateTime now) const
+{
+    const INPCController* const controller = npcManager ? npcManager->GetController(tenant) : nullptr;
+    const bool isThere = controller ? controller->object().isActive() : tenant.availabilityHours.Check(now).contains;
+    return isThere && (tenant.alertnessLevel.get() != NPCAlertnessLevel::None || !tenant.bedHours.Check(now).contains);
+}
+
+/// He sleeps with closed eyes.
+bool HomeLights::IsAsleepIn(const LightRoom& room) const
+{
+    return npcManager && std::ranges::any_of(npcManager->Controllers().items(), [&](const Ref<INPCController>& each) {
+               return each && each->object().isActive() && !each->Sensor().EnableSeeCone &&
+                      room.contains(each->object().position());
+           });
+}
+
+} // namespace nightlatch
