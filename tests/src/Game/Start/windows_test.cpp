@@ -87,8 +87,9 @@ TEST_F(GameWindows, HaveNothingTooSmallForAThumb)
             const Object& object = dynamic_cast<Component&>(*control).object();
             Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
             Reach(object, low, high);
-            if (low.x < high.x) // else it waits for its first use
-                EXPECT_GE(std::min(high.x - low.x, high.y - low.y), Thumb - 0.5f) << prefab << ": " << object.name;
+            if (low.x >= high.x) // it waits for its first use
+                continue;
+            EXPECT_GE(std::min(high.x - low.x, high.y - low.y), Thumb - 0.5f) << prefab << ": " << object.name;
         }
         canvas.destroyNow();
     }
