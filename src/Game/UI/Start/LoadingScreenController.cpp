@@ -1,9 +1,9 @@
 #include "Game/UI/Start/LoadingScreenController.h"
 
 #include "Backend/Platform/IAuthorizationService.h"
+#include "Backend/Platform/VersionText.h"
 #include "Configurations/Constants.h"
 #include "Database/LocalizedThing.h"
-#include "Utils/ApplicationVersion.h"
 #include "engine/core/random.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -32,13 +32,9 @@ void LoadingScreenController::onStarted()
         _authorizationService->IsAuthenticated().onChange(*this, [this](bool) { UpdateVersionString(); });
 }
 
-/// With the player's id, once he is known.
 void LoadingScreenController::UpdateVersionString()
 {
-    std::string text = std::string("V ") + ApplicationVersion();
-    if (_authorizationService && _authorizationService->IsAuthenticated().get())
-        text += "\nID: " + _authorizationService->CurrentUser().Id;
-    versionInfoText->text = text;
+    versionInfoText->text = VersionText(_authorizationService.get());
 }
 
 void LoadingScreenController::UpdateProgress(float progress)

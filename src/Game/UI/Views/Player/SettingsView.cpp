@@ -2,12 +2,12 @@
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Backend/Platform/IAuthorizationService.h"
+#include "Backend/Platform/VersionText.h"
 #include "Data/Factories/RewardFactory.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Game/Interfaces/Player/IRewardsManager.h"
 #include "Game/Interfaces/Services/IQualityManager.h"
-#include "Utils/ApplicationVersion.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Signals/UISignals.h"
 #include "XGUI/Windows/XPopup.h"
@@ -42,7 +42,8 @@ void SettingsView::describe(Description& d)
 
 void SettingsView::onStarted()
 {
-    _authorizationService->IsAuthenticated().observe(*this, [this](bool) { ShowVersion(); });
+    _authorizationService->IsAuthenticated().observe(
+        *this, [this](bool) { versionInfoText->text = VersionText(_authorizationService.get()); });
 
     const Texts& texts = the<Texts>();
     std::vector<std::string> names;
@@ -69,14 +70,6 @@ void SettingsView::onStarted()
     MusicButtons.at(player->sfxMuted.get() ? 0 : 1)->ToggleOn(true);
     if (mobileTargetFramerate)
         QualityButtons.at(std::size_t(mobileTargetFramerate->CurrentQualityLevel()))->ToggleOn(true);
-}
-
-void SettingsView::ShowVersion()
-{
-    std::string text = std::string("V ") + ApplicationVersion();
-    if (_authorizationService->IsAuthenticated().get())
-        text += "\nID: " + _authorizationService->CurrentUser().Id;
-    versionInfoText->text = text;
 }
 
 void SettingsView::LocaleSelected(int index) const

@@ -49,7 +49,6 @@ private:
     Page SocialPage() const;
 
     void LocaleSelected(int index) const;
-    void ShowVersion();
     void Open(const std::string& address) const;
     void Visit(const Page& page);
     void Reward(const Page& page);
