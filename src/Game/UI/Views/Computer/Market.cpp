@@ -20,12 +20,13 @@
 #include "Game/Interfaces/Services/IAudioManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/UI/Views/Shop/ShopItemView.h"
+#include "engine/core/frame.h"
 
 namespace nightlatch {
 
 namespace {
 
-constexpr float RefreshPeriod = 40; // seconds
+constexpr float RefreshPeriod = 40, SoldFor = 1; // seconds
 constexpr int UrgentHours = 12;
 
 std::vector<ModelPtr<ShopItemTemplate>> GoodsOf(const char* shop, const char* error)
@@ -42,6 +43,14 @@ void RuzuvOdaView::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(viewPool));
+    d.on<&RuzuvOdaView::OnSold>();
+}
+
+void RuzuvOdaView::OnSold(const SoldItemSignal&)
+{
+    if (_afterStart && isActiveAndEnabled())
+        the<engine::Frame>().after(
+            SoldFor, *this, [this] { Refresh(); }, Pace::Real);
 }
 
 void RuzuvOdaView::onStarted()

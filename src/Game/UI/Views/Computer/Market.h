@@ -35,6 +35,8 @@ protected:
     void onEnabled() override;
 
 private:
+    void OnSold(const SoldItemSignal& signal); // he may have another one
+
     InjectOptional<IMissionNewManager> missionManager;
     Ref<ShopItemViewPool> viewPool;
     bool _afterStart = false;

@@ -72,10 +72,7 @@ void ShopItemView::describe(Description& d)
 void ShopItemView::Bind(const ModelPtr<ShopItemTemplate>& goods, ShopItemSource source)
 {
     goods->ShopSource.set(source);
-    const bool isSame = Model() == goods;
-    Bind(goods);
-    if (isSame && source == ShopItemSource::Tools4Roviks)
-        RefreshRequirements(*goods);
+    Bind(goods, true); // what he has may be different now
 }
 
 void ShopItemView::SetVisible(bool isVisible)
@@ -193,10 +190,11 @@ std::string ShopItemView::itemRequirementName() const
 
 std::string ShopItemView::Missing() const
 {
-    return HasSkillRequirement     ? skillRequirementName()
-           : !HasRequiredItem      ? itemRequirementName()
-           : HasLevelRequirement() ? "lvl " + std::to_string(LevelRequirement())
-                                   : "";
+    const int level = LevelRequirement();
+    return HasSkillRequirement                                        ? skillRequirementName()
+           : !HasRequiredItem                                         ? itemRequirementName()
+           : _savegameManager->Player()->CurrentLevel().get() < level ? "lvl " + std::to_string(level)
+                                                                      : "";
 }
 
 ShopItemSource ShopItemView::ShopSource() const
