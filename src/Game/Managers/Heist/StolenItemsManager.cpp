@@ -5,6 +5,7 @@
 #include "Data/Items/Item.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
+#include "Data/Signals/InteractionSignal.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
@@ -15,6 +16,7 @@ void StolenItemsManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::City));
     d.computed<&StolenItemsManager::Items>();
+    d.on<&StolenItemsManager::OnInteractionSignal>();
 }
 
 Task<> StolenItemsManager::Initialize()
@@ -28,6 +30,13 @@ Task<> StolenItemsManager::Initialize()
     _inventoryManager->Items().onRemove(_disposable,
                                         [this](std::size_t, const ModelPtr<Item>& item) { Remove(*item); });
     return doneTask();
+}
+
+void StolenItemsManager::OnInteractionSignal(const InteractionSignal& signal)
+{
+    const auto* const trunk = signal.Context.as<CarTrunkInteractionContext>();
+    if (trunk && trunk->Item)
+        trunk->Type == CarTrunkInteractionType::ItemPut ? Add(*trunk->Item) : Remove(*trunk->Item);
 }
 
 void StolenItemsManager::Add(Item& item)

@@ -14,8 +14,9 @@ class IInventoryManager;
 class IPlayerResourcesManager;
 class ISavegameManager;
 class ISummaryManager;
+struct InteractionSignal;
 
-/// The small loot that came into the backpack during this visit, and is still there. What the player owned before never
+/// The loot that came into the backpack or the trunk during this visit, and is still there. What the player owned before never
 /// counts, and each thing counts once, however often it is dropped and taken again.
 class StolenItemsManager final : public Owner, public IStolenItemsManager, public ILifetime
 {
@@ -35,6 +36,8 @@ public:
     void describe(Description& d);
 
 private:
+    void OnInteractionSignal(const InteractionSignal& signal);
+
     PropertyList<ModelPtr<Item>> _items;
     std::vector<ModelPtr<Item>> _dropped; // stolen, and then left behind somewhere
     Subscriptions _disposable;

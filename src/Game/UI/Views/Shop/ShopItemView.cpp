@@ -364,12 +364,12 @@ void ShopItemView::OnSell()
         TakeCash(price->amount);
     _rewardsManager->RewardResource(ResourceType::SoftCurrency, paid, shop, item->name.get());
     _signalBus->Fire(SoldItemSignal(item, isPawnShop ? ShopType::PawnShop : ShopType::RuzuvOda, paid));
-    if (isPawnShop) {
+    if (isPawnShop)
         _analytics->Custom(shop, {{ParametersName::StringValue1, goods->name.get()},
                                   {ParametersName::IntValue1, _pawnShopManager->CashLeft().get()}});
-        _signalBus->Fire(CounterSignal(CounterType::Selling, 1, GenericContext(1, -1, item)));
-    } else
+    else
         _analytics->Custom(shop, {{ParametersName::StringValue1, goods->name.get()}});
+    _signalBus->Fire(CounterSignal(CounterType::Selling, 1, GenericContext(isPawnShop, -1, item)));
     audioManager->PlayOneShot(
         AudioChannel::SFX,
         (isPawnShop ? worldConfiguration->ItemSellPawnshopSFX : worldConfiguration->ItemSellRuzuvodaSFX).Model());

@@ -261,14 +261,22 @@ TEST_F(Progress, LootCountsOnceAndIsLostInJail)
     const auto vase = makeItem(makeKind(ItemType::PickableLarge), 0, 7);
     for (int i = 0; i < 2; ++i)
         use(vase, ItemInteractionType::Destroy);
+    const auto plant = makeItem(makeKind(ItemType::PickableLarge), 40, 3),
+               lamp = makeItem(makeKind(ItemType::PickableLarge));
+    const auto trunk = [this](const ModelPtr<Item>& item, CarTrunkInteractionType type) {
+        bus.Fire(InteractionSignal({}, InteractionType::CarTrunk, item, CarTrunkInteractionContext(type, item)));
+    };
+    trunk(plant, CarTrunkInteractionType::ItemPut);
+    trunk(lamp, CarTrunkInteractionType::ItemPut);
+    trunk(lamp, CarTrunkInteractionType::ItemTake);
 
     stolen.ApplyStolen();
     cash.ApplyStolen();
     destroyed.ApplyDestroyed();
-    EXPECT_EQ(player->experience.get(), 17);
+    EXPECT_EQ(player->experience.get(), 20);
     EXPECT_EQ(player->money.get(), 30);
-    EXPECT_EQ(summary.Entries().size(), 3u);
-    EXPECT_EQ(summary.SumValue(), 150);
+    EXPECT_EQ(summary.Entries().size(), 4u);
+    EXPECT_EQ(summary.SumValue(), 190);
     EXPECT_TRUE(stolen.Items().isEmpty());
 
     const auto more = makeItem(ring);
