@@ -70,8 +70,10 @@ void TouchButton::onPointerClick(const Pointer& pointer)
 
 void TouchButton::press(const Pointer& pointer)
 {
-    if (!pointer.isPrimary() || !isInteractable())
+    if (!pointer.isPrimary())
         return;
+    if (!isInteractable())
+        return refused.raise();
     setControl(player, element, 1);
     pressed.raise();
 }

@@ -23,6 +23,7 @@
 #include "engine/app/script.h"
 #include "engine/core/content.h"
 #include "engine/core/frame.h"
+#include "engine/core/random.h"
 #include "engine/core/runtime.h"
 #include "engine/scene/named.h"
 #include "engine/scope/scope.h"
@@ -106,6 +107,12 @@ Task<> GiveReward(Script&, std::string rest)
     return doneTask();
 }
 
+Task<> SeedChance(Script&, std::string rest)
+{
+    the<Random>().seed(std::uint64_t(Script::takeNumber(rest)));
+    return doneTask();
+}
+
 Task<> GiveItem(Script&, std::string rest)
 {
     const std::string name = Script::takeWord(rest);
@@ -157,6 +164,7 @@ void TeachScript(Script& script)
     script.add("learn", LearnSkill);
     script.add("reward", GiveReward);
     script.add("item", GiveItem);
+    script.add("seed", SeedChance);
     script.add("signal", FireSignal);
     script.add("set", SetMember);
     TeachMoves(script);

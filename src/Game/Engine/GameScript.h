@@ -22,6 +22,7 @@ namespace nightlatch {
 ///     learn "Lockpicking 1"           as from the skill tree, for nothing
 ///     reward "1 master pick"          gives it, and shows that
 ///     item Stethoscope                puts it into the bag
+///     seed 7                          what chance brings from now on
 ///     point Door                      shows the way to a thing
 void TeachScript(Script& script);
 

@@ -12,6 +12,7 @@
 #include "engine/scene/object.h"
 #include "engine/scene/scenes.h"
 #include "engine/scope/scope.h"
+#include "engine/window/window.h"
 
 namespace nightlatch {
 
@@ -48,7 +49,8 @@ void Turn(Vec2 degrees)
     const Vec2 middle = input.pointerPosition();
     if (!input.isMobile)
         return input.post({PointerEvent::Move, false, -1, middle + way, way});
-    const Vec2 from{950, 450}; // there is nothing to press there
+    const Vec2i screen = the<Window>().size();
+    const Vec2 from{float(screen.x) * 0.74f, float(screen.y) * 0.625f}; // there is nothing to press there
     Touch(PointerEvent::Down, Looks, from);
     Touch(PointerEvent::Move, Looks, from + way, way);
     Touch(PointerEvent::Up, Looks, from + way);
@@ -136,15 +138,53 @@ Task<> Walk(Script& script, std::string rest)
     co_await nextFrame();
 }
 
-Task<> Drive(Script&, std::string rest)
+/// Holds the wheel with keys, or with a thumb on the stick and another on the handbrake.
+class Driver
+{
+public:
+    explicit Driver(const Script& script)
+    {
+        if (!input.isMobile)
+            return;
+        stick = script.findElement("Fingers/Stick").value();
+        handbrake = script.findElement("Touch/Handbrake").value();
+        Touch(PointerEvent::Down, Walks, stick);
+    }
+    ~Driver()
+    {
+        Steer({});
+        if (input.isMobile)
+            Touch(PointerEvent::Up, Walks, stick);
+    }
+    /// To the right and ahead, each from -1 to 1.
+    void Steer(Vec2 way)
+    {
+        if (input.isMobile)
+            return Touch(PointerEvent::Move, Walks, stick + way * 200);
+        Hold(Key::W, way.y > 0), Hold(Key::S, way.y < 0);
+        Hold(Key::A, way.x < 0), Hold(Key::D, way.x > 0);
+    }
+    void PullHandbrake(bool isPulled)
+    {
+        if (input.isMobile)
+            return Touch(isPulled ? PointerEvent::Down : PointerEvent::Up, Looks, handbrake);
+        Hold(Key::Space, isPulled);
+    }
+
+private:
+    void Hold(Key key, bool isHeld) { isHeld ? input.press(key) : input.release(key); }
+    Input& input = the<Input>();
+    Vec2 stick, handbrake;
+};
+
+Task<> Drive(Script& script, std::string rest)
 {
     const float x = Script::takeNumber(rest), z = Script::takeNumber(rest);
     const auto& cars = GameStateManager::Instance()->CurrentContainer()->get<ICarManager>();
     const Ref<ICarController> car = cars.OccupiedCar().get();
     if (!car)
         throw std::runtime_error("he sits in no car");
-    Input& input = the<Input>();
-    const auto hold = [&](Key key, bool on) { on ? input.press(key) : input.release(key); };
+    Driver driver(script);
     const auto wayLeft = [&] { return Flat(Vec3{x, 0, z} - car->object().position()); };
     Patient patient;
     float stopped = 0, back = 0; // seconds
@@ -154,19 +194,17 @@ Task<> Drive(Script&, std::string rest)
         stopped = speed < 0.4f ? stopped + time : 0;
         back = std::max(0.f, stopped > 1 && back == 0 ? 2.f : back - time); // what is ahead gives no way
         const float allowed = std::min(std::abs(off) > 15 ? 4.f : 9.f, 2 + length(wayLeft()) * 0.6f);
-        hold(Key::W, back == 0 && speed < allowed);
-        hold(Key::S, back > 0 || speed > allowed + 2);
-        hold(Key::A, back > 0 ? off > 4 : off < -4);
-        hold(Key::D, back > 0 ? off < -4 : off > 4);
+        const float ahead = back > 0 || speed > allowed + 2 ? -1.f : speed < allowed ? 1.f : 0.f;
+        const float turn = std::abs(off) < 4 ? 0.f : std::copysign(1.f, off);
+        driver.Steer({back > 0 ? -turn : turn, ahead});
         patient.Expect(length(wayLeft()), car->object().position());
         co_await nextFrame();
     }
-    for (const Key key : {Key::W, Key::S, Key::A, Key::D})
-        hold(key, false);
-    hold(Key::Space, true);
+    driver.Steer({});
+    driver.PullHandbrake(true);
     while (car && length(car->CurrentVelocity()) > 0.3f)
         co_await nextFrame();
-    hold(Key::Space, false);
+    driver.PullHandbrake(false);
     co_await nextFrame();
 }
 

@@ -26,6 +26,13 @@ std::string ClassNameOf(const IInteractable& interactable)
     return ConstDescribed(&dynamic_cast<const Owner&>(interactable)).type.name;
 }
 
+/// Why nothing happens.
+LocalizedThing ReasonOf(const InteractionInfo& info)
+{
+    const bool lacksTool = info.skillRequirement && !info.skillRequirement->requiredItemRequirementMet;
+    return lacksTool ? "Toasts.no_required_item" : info.description;
+}
+
 template <class Fits>
 std::vector<IInteractable*> Find(const PropertyList<Ref<IInteractable>>& all, Fits fits)
 {
@@ -92,8 +99,8 @@ void InteractionManager::Interact()
             continue;
         const InteractionInfo info = interactable->GetInteractionInfo();
         if (info.state != InteractionState::Enabled) {
-            if (info.description == InteractionName::DropItemFirst)
-                _toastsManager->Warning(info.description);
+            if (const LocalizedThing reason = ReasonOf(info); reason != InteractionName::None)
+                _toastsManager->Warning(reason);
             continue;
         }
         const std::string name = ClassNameOf(*interactable);

@@ -95,6 +95,7 @@ void TouchInputUIController::onStarted()
         hudCar->setActive(bool(car));
     });
     itemManager->CurrentlyInUse().observe(*this, [this](const Ref<IItemController>&) { OnHandsChanged(); });
+    interactionMainbuttonParent->Button().refused.connect(*this, [this] { interactionManager->Interact(); }); // says why
     interactionManager->CurrentInfo().observe(*this,
                                               [this](const InteractionInfo& info) { UpdateInteractionView(info); });
 }

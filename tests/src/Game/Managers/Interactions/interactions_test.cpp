@@ -1,5 +1,6 @@
 #include "tests/src/Data/TestData.h"
 #include "tests/src/Game/TestAudio.h"
+#include "tests/src/Game/TestToasts.h"
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Backend/Config/IConfigProvider.h"
@@ -66,10 +67,14 @@ struct Interactions : Data
 {
     Interactions()
     {
-        types.add<Lamp>();
+        types.add<Lamp, TestToasts, InteractionManager>();
+        scope.add(&toasts);
+        scope.inject(&manager);
         manager.Initialize().detach();
     }
     InteractionState Prompt() const { return manager.CurrentInfo().get().state; }
+    Scope scope{"City"};
+    TestToasts toasts;
     InteractionManager manager;
     Lamp first, second;
 };
@@ -91,6 +96,15 @@ TEST_F(Interactions, APromptIsOfTheFirstThingAndATapReachesAllThatCanBeUsed)
     EXPECT_EQ(first.taps, 0);
     EXPECT_EQ(second.taps, 1);
     EXPECT_FALSE(first.isSelected || second.isSelected);
+}
+
+TEST_F(Interactions, ARefusalIsTold)
+{
+    first.canBeUsed = false;
+    manager.Add(first);
+    manager.Interact();
+    EXPECT_EQ(first.taps, 0);
+    EXPECT_EQ(toasts.texts.size(), 1u);
 }
 
 TEST_F(Interactions, NothingCanBeUsedDuringAMinigame)
