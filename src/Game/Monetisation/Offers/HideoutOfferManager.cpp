@@ -39,7 +39,7 @@ Task<> HideoutOfferManager::Initialize()
                 view->ShowOffer(offer);
             }
         })
-        .AddToSeparateQueue();
+        .AddToQueue(); // after the summary of the night and the reward of the day
     return doneTask();
 }
 
