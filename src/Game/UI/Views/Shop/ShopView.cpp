@@ -86,8 +86,9 @@ void ShopOfferCategoryViewPool::onStarted()
 
 void ShopOfferCategoryViewPool::OnScroll(float position)
 {
-    if (_isMoving || position <= 0)
+    if (_isMoving || position <= 0 || std::abs(position - _restsAt) < 0.005f)
         return;
+    _restsAt = -1;
     XToggle* chosen = nullptr;
     float start = 0;
     for (const ShopOfferCategoryView* const tab : Tabs())
@@ -127,7 +128,10 @@ void ShopOfferCategoryViewPool::MoveTo(const ShopOfferCategory& category, bool c
     for (const ShopOfferCategoryView* const section : Sections())
         if (section->object().isActive() && section->Model() && *section->Model() == category) {
             _isMoving = true;
-            scrollRect->MoveTo(*section->find<RectTransform>(), center, [this](RectTransform&) { _isMoving = false; });
+            scrollRect->MoveTo(*section->find<RectTransform>(), center, [this](RectTransform&) {
+                _isMoving = false;
+                _restsAt = scrollRect->find<ScrollView>()->position().x;
+            });
             return;
         }
 }

@@ -61,6 +61,7 @@ private:
     Ref<ScrollRectEnsureVisible> scrollRect;
     bool _internalToggle = false; // while the shelf chooses the tab
     bool _isMoving = false;       // while the tab moves the shelf
+    float _restsAt = -1;          // where it came to rest then; the tab stays until the player moves on
 };
 
 /// Which resource one finds in the category beside it.
