@@ -26,6 +26,34 @@ bool IsWayFree(Vec3 from, Vec3 to)
                                 [](const Hit& hit) { return hit.collider->object().find<IOpenableController>(); });
 }
 
+/// As it will stand, seen from its place.
+Bounds SizeOf(Object& object)
+{
+    const auto* const collider = object.findBelow<Collider>();
+    if (!collider)
+        return {};
+    const Pose held = object.localPose();
+    object.setLocalPose({});
+    const Bounds size = collider->bounds();
+    object.setLocalPose(held);
+    return size;
+}
+
+/// Not into a chair, nor half into a wall
+bool IsRoomFor(const Bounds& size, Vec3 position, Quat rotation)
+{
+    const Vec3 middle = position + rotation * size.center();
+    for (const float x : {-1.f, 0.f, 1.f})
+        for (const float y : {-1.f, 0.f, 1.f})
+            for (const float z : {-1.f, 0.f, 1.f}) {
+                const Vec3 end = Vec3{x, y, z} * size.size() * 0.45f;
+                if (end != Vec3::zero &&
+                    !isLineFree(middle, middle + rotation * end, LayerHelper::DropRaycastLayerMask, Triggers::Ignore))
+                    return false;
+            }
+    return true;
+}
+
 } // namespace
 
 void PickupController::describe(Description& d)
@@ -60,6 +88,7 @@ void PickupController::DropObject()
     Vec3 position;
     Quat rotation;
     if (FetchDropPositionAndRotation(position, rotation)) {
+        position = FindRoomFor(object, position, rotation);
         tween(*this, toPosition(object, position), ANIMATION_DURATION);
         tween(*this, toRotation(object, rotation), ANIMATION_DURATION);
         tween(*this, toLocalScale(object, Vec3::one), ANIMATION_DURATION);
@@ -69,6 +98,23 @@ void PickupController::DropObject()
     }
     LayerHelper::ClearRenderLayerOverride(object);
     _pickedObject = nullptr;
+}
+
+/// There, or else on the way from there to the player's feet.
+Vec3 PickupController::FindRoomFor(Object& object, Vec3 position, Quat rotation) const
+{
+    const Bounds size = SizeOf(object);
+    if (IsRoomFor(size, position, rotation))
+        return position;
+    const Vec3 head = dropRaycaster->position();
+    for (const float share : {0.75f, 0.5f, 0.25f, 0.f}) {
+        const Vec3 above{lerp(head.x, position.x, share), head.y, lerp(head.z, position.z, share)};
+        const Hit ground =
+            castRay({above, -Vec3::up}, anyDistance, LayerHelper::DropRaycastLayerMask, Triggers::Ignore);
+        if (const Vec3 there = ground.point + Vec3::up * dropOffset; ground && IsRoomFor(size, there, rotation))
+            return there;
+    }
+    return position;
 }
 
 // -------------------------------------------------------------------------------------------------------- small things

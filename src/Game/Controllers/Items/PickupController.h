@@ -26,6 +26,8 @@ public:
     void describe(Description& d);
 
 private:
+    Vec3 FindRoomFor(Object& object, Vec3 position, Quat rotation) const;
+
     Inject<IPlayerController> playerController;
 
     Ref<Object> holdParent;    // of something large
