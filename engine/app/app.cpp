@@ -48,7 +48,10 @@ void App::readArguments(int count, const char* const* arguments)
         };
         if (name == "--hidden")
             show = Show::Hidden;
-        else if (name == "--no-window")
+        else if (name == "--pictures") {
+            show = Show::Hidden;
+            onlyPictures = true;
+        } else if (name == "--no-window")
             show = Show::Nothing;
         else if (name == "--phone")
             the<Input>().isMobile = true;
@@ -63,7 +66,7 @@ void App::readArguments(int count, const char* const* arguments)
         else
             throw std::invalid_argument(
                 "there is no " + name +
-                ", only --hidden, --no-window, --phone, --size, --step, --script and --services");
+                ", only --hidden, --pictures, --no-window, --phone, --size, --step, --script and --services");
     }
 }
 
@@ -78,6 +81,7 @@ void App::open(const std::string& title)
         return;
     Window& window = the<Window>();
     window.open(title, size, show == Show::Hidden);
+    window.isWatched = !onlyPictures;
     window.closed.connect(*this, [this] { quit(); });
 }
 

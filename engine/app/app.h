@@ -21,6 +21,7 @@ class App : public Owner
 {
 public:
     /// --hidden           draws without showing a window
+    /// --pictures         the same, but only what a script takes pictures of: much faster
     /// --no-window        does not draw at all
     /// --phone            the mouse is a finger
     /// --size 1280x720    of the window, in pixels
@@ -37,6 +38,7 @@ public:
     Vec2i size{1280, 720};
     float step = 0; // 0 follows the real time
     std::string script, services;
+    bool onlyPictures = false;
 
     void open(const std::string& title);
 

@@ -35,7 +35,8 @@ Value readValue(std::string_view text)
 bool isLike(const Value& found, const Value& wanted)
 {
     if (found.as<double>() || wanted.as<double>()) {
-        const bool areNumbers = (found.as<double>() || found.as<std::int64_t>()) && (wanted.as<double>() || wanted.as<std::int64_t>());
+        const bool areNumbers =
+            (found.as<double>() || found.as<std::int64_t>()) && (wanted.as<double>() || wanted.as<std::int64_t>());
         return areNumbers && std::abs(found.real() - wanted.real()) <= 1e-4 * std::max(1., std::abs(wanted.real()));
     }
     if (const auto* list = wanted.as<Value::List>()) {
@@ -126,10 +127,13 @@ Task<> print(Script& script, std::string rest)
 
 Task<> picture(Script&, std::string rest)
 {
-    if (!the<Window>().isOpen())
+    Window& window = the<Window>();
+    if (!window.isOpen())
         throw std::runtime_error("there is no window");
+    const bool wasWatched = std::exchange(window.isWatched, true);
     co_await endOfFrame();
-    replaceFile(rest, encodePng(the<Window>().capture()));
+    replaceFile(rest, encodePng(window.capture()));
+    window.isWatched = wasWatched;
 }
 
 Key takeKey(std::string& rest)
@@ -230,9 +234,9 @@ Task<> quit(Script&, std::string)
 // ----------------------------------------------------------------------------------------------------------- running
 
 Script::Script()
-    : steps{{"wait", wait}, {"expect", expect}, {"call", call}, {"print", print}, {"picture", picture},
-            {"key", key},   {"press", press},   {"release", release}, {"mouse", mouse}, {"tap", tap}, {"drag", drag},
-            {"clock", clock}, {"quit", quit}}
+    : steps{{"wait", wait}, {"expect", expect}, {"call", call},       {"print", print}, {"picture", picture},
+            {"key", key},   {"press", press},   {"release", release}, {"mouse", mouse}, {"tap", tap},
+            {"drag", drag}, {"clock", clock},   {"quit", quit}}
 {
 }
 

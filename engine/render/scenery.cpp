@@ -36,7 +36,7 @@ void Scenery::draw()
         now = lerp(from, to, blended);
     }
     drawn.follow(tableau);
-    if (!the<Window>().isOpen() || isCovered)
+    if (!the<Window>().isOpen() || !the<Window>().isWatched || isCovered)
         return;
     for (Outline* outline : outlines)
         outline->collect(tableau);

@@ -169,7 +169,7 @@ Interface::Interface()
     the<Frame>().on(Phase::Routines, *this, [this] { settle(); });
     the<Frame>().on(Phase::Layout, *this, [this] { settle(); });
     the<Frame>().on(Phase::Draw, *this, [this] {
-        if (the<Window>().isOpen())
+        if (the<Window>().isOpen() && the<Window>().isWatched)
             draw();
     });
     the<Pointers>();

@@ -43,6 +43,9 @@ public:
     /// What was drawn since the last present().
     Picture capture() const;
 
+    /// Else nobody looks: what draws may leave it out.
+    bool isWatched = true;
+
     Vec2i size() const { return pixels; }
     /// The part that no notch or rounded corner covers, in pixels from the bottom left.
     Rect safeArea() const { return {0, 0, float(pixels.x), float(pixels.y)}; }

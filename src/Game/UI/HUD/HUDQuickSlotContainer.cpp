@@ -8,6 +8,7 @@
 #include "Game/UI/HUD/HUDButtonBase.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
+#include "engine/input/input.h"
 #include "engine/scene/object.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/touch_controls.h"
@@ -21,7 +22,7 @@ namespace nightlatch {
 void HUDQuickSlotContainer::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.authored(NAMED(itemSize, itemMargin, columns, animTime));
+    d.authored(NAMED(itemSize, itemMargin, columns, animTime, isOpenWithKeys));
     d.runtime(NAMED(AnimOpenLevel, IsOpen));
     d.operation<&HUDQuickSlotContainer::Open>();
     d.operation<&HUDQuickSlotContainer::Close>();
@@ -39,6 +40,12 @@ void HUDQuickSlotContainer::SetLayout()
         rect.setAnchoredPosition((itemSize + itemMargin) * cell * -1.f);
         ++i;
     }
+}
+
+void HUDQuickSlotContainer::onStarted()
+{
+    if (isOpenWithKeys && !the<Input>().isMobile)
+        Open();
 }
 
 void HUDQuickSlotContainer::Move(bool isOpen)

@@ -29,6 +29,7 @@ public:
 
 protected:
     void onCreated() override { SetLayout(); }
+    void onStarted() override;
 
 private:
     void Move(bool isOpen);
@@ -36,6 +37,7 @@ private:
     Vec2 itemSize{150, 150}, itemMargin{5, 5};
     int columns = 2;
     float animTime = 0.4f;
+    bool isOpenWithKeys = false; // where there are no fingers to unfold it
     Tween _tween;
 };
 
