@@ -207,11 +207,15 @@ Actions::Actions()
     const Input& input = the<Input>();
     the<Frame>().on(Phase::Input, *this, [this, &input] {
         for (const auto& player : players)
-            player->update(input, [this](const InputAction& action, bool& isPaused) {
-                const auto found = paused.find(action.category);
-                isPaused = found != paused.end() && found->second.areAny();
-            });
+            player->update(input,
+                           [this](const InputAction& action, bool& wait) { wait = isPaused(action.category); });
     });
+}
+
+bool Actions::isPaused(const std::string& category)
+{
+    const auto found = paused.find(category);
+    return found != paused.end() && found->second.areAny();
 }
 
 void Actions::load(const Value& content, const std::string& file)

@@ -117,6 +117,7 @@ public:
     /// axes go on at once, but a button that is still held has to be let go first: its press meant something else.
     void pause(const std::string& category, const Owner& who) { paused[category].add(who); }
     void resume(const std::string& category, const Owner& who) { paused[category].remove(who); }
+    bool isPaused(const std::string& category);
 
     // None when there is none.
     InputPlayer* player(std::string_view name) const;

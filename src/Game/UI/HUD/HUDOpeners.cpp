@@ -13,6 +13,7 @@
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
+#include "engine/input/actions.h"
 #include "engine/ui/image.h"
 
 namespace nightlatch {
@@ -40,7 +41,8 @@ void InventoryButtonHandler::OnOpenInventory()
 {
     if (_backpack)
         return _backpack->Hide();
-    if (the<Frame>().timeScale == 0 || Global().PlayerState.get() == PlayerState::Minigame)
+    const bool isBehindWindow = the<Actions>().isPaused("Default");
+    if (isBehindWindow || the<Frame>().timeScale == 0 || Global().PlayerState.get() == PlayerState::Minigame)
         return;
     XPopup::Create(*this, XPopupNames::Backpack).OnCreated([this](XPopup& popup) { _backpack = &popup; }).AddToQueue();
 }
