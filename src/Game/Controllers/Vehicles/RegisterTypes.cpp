@@ -5,6 +5,7 @@
 #include "Game/Controllers/Vehicles/CarNavigation.h"
 #include "Game/Controllers/Vehicles/MappedCarInputProvider.h"
 #include "Game/Controllers/Vehicles/PoliceCarController.h"
+#include "Game/Controllers/Vehicles/TyreAudio.h"
 #include "Game/Controllers/Vehicles/WheelController.h"
 #include "engine/core/types.h"
 
@@ -13,7 +14,7 @@ namespace nightlatch {
 void RegisterVehicleControllers(Types& types)
 {
     types.add<WheelController, CarController, MappedCarInputProvider, CarInteractableController, CarNavigation>();
-    types.add<PoliceCarController>();
+    types.add<PoliceCarController, TyreAudio>();
 }
 
 } // namespace nightlatch

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Utils/Engine.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class AudioSource;
+}
+
+namespace nightlatch {
+
+class ICarController;
+
+/// Makes the sound beside it as loud as the car above is fast: on its way, or to the side while the tyres slide.
+class TyreAudio final : public Component
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+    void onLateUpdate() override; // a sound that has just been loaded brings a volume of its own
+
+private:
+    bool isSliding = false;
+    float silentUpTo = 0, loudestFrom = 10; // metres a second
+    Ref<AudioSource> _source;
+    ICarController* _car = nullptr; // above this one, so it is there as long
+};
+
+} // namespace nightlatch
