@@ -15,6 +15,8 @@ namespace nightlatch {
 
 class IPlayerController;
 class SignalBus;
+struct HideWindowUISignal;
+struct ShowWindowUISignal;
 
 /// What the stories of the tutorial have on the screen: a line of advice, a message that waits for a tap, and a blocker
 /// that leaves free only what is lifted through it. Texts are keys such as "Tutorial.tap"; an empty one says nothing.
@@ -50,6 +52,10 @@ private:
     void BlockBackButton();
     void PutBack();
     void ShowTip(bool isShown);
+    // What there is to drink or to use up comes up in the same place.
+    void OnShowWindow(const ShowWindowUISignal& signal);
+    void OnHideWindow(const HideWindowUISignal& signal);
+    void CoverTip(bool isCovered);
 
     Inject<SignalBus> signalBus;
     InjectOptional<IPlayerController> firstPersonController;
@@ -59,7 +65,7 @@ private:
     Ref<RectTransform> movableMessage, movablePivotOff, movablePivotOn;
     Ref<Object> blockerCanvasContainer, halo; // above the blocker; around what was lifted last
 
-    bool _isDialogOpen = false, _shouldCloseDialog = false, _isPushedTimeFreeze = false;
+    bool _isTipCovered = false, _isDialogOpen = false, _shouldCloseDialog = false, _isPushedTimeFreeze = false;
     bool _isBlockerShown = false, _blockerBlockingBackButton = false;
     std::vector<Lifted> _blockerTransformCache; // in the order in which they were lifted
     std::vector<Lifted> _returning;             // once the blocker has faded
