@@ -93,6 +93,25 @@ Task<> Look(Script&, std::string rest)
     }
 }
 
+Task<> Use(Script& script, std::string rest)
+{
+    const Task<> look = Look(script, std::move(rest));
+    co_await look;
+    const Object& prompt = Thing("HUD/Look/Prompt/Card");
+    Patient patient;
+    while (!prompt.isActiveInHierarchy()) {
+        patient.Expect(0, Thing("Player").position());
+        co_await nextFrame();
+    }
+    co_await seconds(0.1f, Pace::Real);
+    Input& input = the<Input>();
+    const Vec2 card = input.isMobile ? script.findElement("Prompt/Card").value() : Vec2();
+    input.isMobile ? Touch(PointerEvent::Down, Looks, card) : input.press(Key::E);
+    co_await seconds(0.1f, Pace::Real);
+    input.isMobile ? Touch(PointerEvent::Up, Looks, card) : input.release(Key::E);
+    co_await seconds(1, Pace::Real); // until it is done
+}
+
 Task<> Walk(Script& script, std::string rest)
 {
     const float x = Script::takeNumber(rest), z = Script::takeNumber(rest);
@@ -229,6 +248,7 @@ void TeachMoves(Script& script)
 {
     script.add("dismiss", Dismiss);
     script.add("look", Look);
+    script.add("use", Use);
     script.add("walk", Walk);
     script.add("drive", Drive);
 }
