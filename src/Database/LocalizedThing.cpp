@@ -81,6 +81,7 @@ bool LocalizedThing::operator==(const LocalizedThing& other) const
 void LocalizedThing::describe(Description& d)
 {
     d.authored(NAMED(table, key, custom, hasCustom, _allowCustom));
+    d.operation<&LocalizedThing::GetLocalizedString>();
 }
 
 void readShort(LocalizedThing& thing, std::string_view text)

@@ -38,6 +38,8 @@ void AudioManager::describe(Description& d)
     d.on<&AudioManager::OnShowUINotification>();
     d.on<&AudioManager::OnShopOfferBought>();
     d.on<StatePushSignal, &AudioManager::ObserveSettings>();
+    d.operation<static_cast<void (AudioManager::*)(AudioChannel, const ModelPtr<AudioModel>&)>(
+        &AudioManager::PlayOneShot)>();
 }
 
 Task<> AudioManager::Initialize()
