@@ -6,8 +6,8 @@ void MinigameConfiguration::describe(Description& d)
 {
     d.authored(NAMED(Prefabs, ControllerTypeMap, FadeInOutTime, FadeOutCanvases));
     d.authored(NAMED(SafeCrackingGenericSFX, SafeCrackingSemiGenericSFX, SafeCrackingCorrectSFX, MinigameFailedSFX));
-    d.authored(NAMED(LockpickingTurnSFX, LockpickingSuccessSFX, HackingSuccessSFX, SafeCrackingSuccessSFX,
-                     HackingCableBreaksSFX));
+    d.authored(NAMED(LockpickingTurnSFX, LockpickingSuccessSFX, HackingSuccessSFX, SafeCrackingSuccessSFX));
+    d.authored(NAMED(HackingPointerSFX, HackingPerfectSFX, HackingMissedSFX, HackingCableBreaksSFX));
 }
 
 Minigame MinigameConfiguration::FindMinigame(const Class& controller) const

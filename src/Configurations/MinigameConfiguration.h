@@ -24,7 +24,8 @@ public:
     ModelReference<AudioModel> MinigameFailedSFX;
     ModelReference<AudioModel> LockpickingTurnSFX; // from pin to pin
     ModelReference<AudioModel> LockpickingSuccessSFX, HackingSuccessSFX, SafeCrackingSuccessSFX;
-    ModelReference<AudioModel> HackingCableBreaksSFX;
+    ModelReference<AudioModel> HackingPointerSFX; // turns round
+    ModelReference<AudioModel> HackingPerfectSFX, HackingMissedSFX, HackingCableBreaksSFX;
 
     /// The one that this class controls, or None: FindMinigame(classOfObject(controller)).
     Minigame FindMinigame(const Class& controller) const;

@@ -4,15 +4,12 @@
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
-#include "Configurations/ItemsConfiguration.h"
 #include "Configurations/MinigameConfiguration.h"
-#include "Data/Items/Item.h"
 #include "Data/World/AudioModel.h"
 #include "Data/World/HackingLevel.h"
 #include "Database/DB.h"
 #include "Database/LocalizedThing.h"
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
-#include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/UI/Minigames/HackingViews.h"
 #include "XGUI/Names/XPopupNames.h"
@@ -38,15 +35,7 @@ void HackingController::onStarted()
     OpenableMinigameController::onStarted();
     baseArrowSpeed = config->Get<float>(ConfigKeys::HackingBaseArrowSpeed);
     breachButton->onPointerDown.command.connect(*this, [this] { OnTryBreachGate(); });
-    openableManager->GetUsableCounter(ToolType::HackingCable).observe(*this, [this](int count) {
-        CableCount.set(count);
-    });
-    openableManager->GetUsableCounter(ToolType::OverrideSoftware).observe(*this, [this](int count) {
-        OverrideCount.set(count);
-    });
-    if (const ModelPtr<Item> premium = itemsConfiguration->GetUsableBaseItem(ToolType::OverrideSoftware);
-        premium && premiumUsableDisplayView)
-        premiumUsableDisplayView->sprite = premium->icon.Get();
+    FollowTools(ToolType::HackingCable, CableCount, ToolType::OverrideSoftware, OverrideCount);
 }
 
 void HackingController::ModelBound()
@@ -100,6 +89,7 @@ void HackingController::MoveBreachPointer(const GateDefinition& gate)
     float value = CurrentLevel->BreachPointerValue + step * float(rightLeftFlip);
     if (value < 0 || value > 1) {
         rightLeftFlip = -rightLeftFlip;
+        PlaySFX(minigameConfiguration->HackingPointerSFX.Model());
         value = value < 0 ? -value : 2 - value;
     }
     CurrentLevel->BreachPointerValue = value;
@@ -147,20 +137,23 @@ void HackingController::HandleGatePassed(bool isPerfect)
     FireHackingSignal(HackingSignalType::GateBreached);
     view->MarkCurrentGateCompleted();
     duringAnimation = true;
-    view->IndicateLayerSolved([this, life = life()] {
+    view->IndicateLayerSolved([this, isPerfect, life = life()] {
         if (life)
-            NextGate();
+            NextGate(isPerfect);
     });
 }
 
-void HackingController::NextGate()
+void HackingController::NextGate(bool wasPerfect)
 {
     duringAnimation = false;
     ++CurrentLevel->CurrentGateIndex;
+    if (wasPerfect)
+        PlaySFX(minigameConfiguration->HackingPerfectSFX.Model());
     if (CurrentGate()) {
         view->SetActiveGateAndUpdateView(CurrentLevel->CurrentGateIndex);
         FireMinigameSignal(OpenableMinigameState::SuccessPartial);
-        PlaySFX(minigameConfiguration->HackingSuccessSFX.Model());
+        if (!wasPerfect)
+            PlaySFX(minigameConfiguration->HackingSuccessSFX.Model());
         Report(AnalyticsEnums::MinigameStage, "SuccessPartial", CurrentLevel->Level);
         return;
     }
@@ -176,6 +169,7 @@ void HackingController::HandleGateFailed()
     toastsManager->SpecialError(LocalizedThing("Toasts.hacking_bad"));
     FireHackingSignal(HackingSignalType::BreachFailed);
     PlaySFX(minigameConfiguration->MinigameFailedSFX.Model());
+    PlaySFX(minigameConfiguration->HackingMissedSFX.Model());
     Report(AnalyticsEnums::MinigameStage, "BreachFailed", CurrentLevel->Level);
     --the<CableInHand>().health;
     ShowCable();
@@ -215,24 +209,11 @@ std::string HackingController::PremiumCategoryName() const
     return config->Get<std::string>(ConfigKeys::OOUPremiumHacking);
 }
 
-void HackingController::OpenCablesOffers()
-{
-    if (shopOfferManager)
-        shopOfferManager->ShowOffers(NormalCategoryName());
-}
-
-void HackingController::OpenOverrideOffers()
-{
-    if (shopOfferManager)
-        shopOfferManager->ShowOffers(PremiumCategoryName());
-}
-
 void HackingController::describe(Description& d)
 {
     OpenableMinigameController::describe(d);
-    d.authored(NAMED(breachButton, view, premiumUsableDisplayView, breachErrorMargin));
+    d.authored(NAMED(breachButton, view, breachErrorMargin));
     d.runtime(NAMED(CableCount, OverrideCount, duringAnimation));
-    d.operation<&HackingController::IsTraining>();
     d.operation<&HackingController::NormalCategoryName>();
     d.operation<&HackingController::PremiumCategoryName>();
     d.operation<&HackingController::OnTryBreachGate>();

@@ -3,15 +3,10 @@
 #include "Game/Controllers/Minigames/OpenableMinigameController.h"
 #include "engine/core/property.h"
 
-namespace engine {
-class Image;
-}
-
 namespace nightlatch {
 
 class HackingLevel;
 class HackingView;
-class ItemsConfiguration;
 class XButton;
 enum class HackingSignalType;
 struct GateDefinition;
@@ -23,15 +18,14 @@ class HackingController final : public OpenableMinigameController
 {
 public:
     Minigame MinigameType() const override { return Minigame::Hacking; }
-    bool IsTraining() const { return isInfinite; }
     std::string NormalCategoryName() const;
     std::string PremiumCategoryName() const;
 
     // What the player does.
     void OnTryBreachGate();
     void OnGateOverride(); // passes the gate at once
-    void OpenCablesOffers();
-    void OpenOverrideOffers();
+    void OpenCablesOffers() { ShowOffers(NormalCategoryName()); }
+    void OpenOverrideOffers() { ShowOffers(PremiumCategoryName()); }
 
     void describe(Description& d);
 
@@ -48,15 +42,12 @@ private:
     void ShowCable();
 
     void HandleGatePassed(bool isPerfect);
-    void NextGate();
+    void NextGate(bool wasPerfect);
     void HandleGateFailed();
     void FireHackingSignal(HackingSignalType type);
 
-    Inject<ItemsConfiguration> itemsConfiguration;
-
     Ref<XButton> breachButton;
     Ref<HackingView> view;
-    Ref<Image> premiumUsableDisplayView;
     float baseArrowSpeed = 1;
     float breachErrorMargin = 0.05f; // by which a range is larger than it looks, on both sides
 

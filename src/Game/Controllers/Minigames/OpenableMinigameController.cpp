@@ -5,13 +5,17 @@
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Backend/Analytics/IAnalytics.h"
 #include "Configurations/Constants.h"
+#include "Configurations/ItemsConfiguration.h"
+#include "Data/Items/Item.h"
 #include "Data/Skills/Skill.h"
 #include "Data/World/Openable.h"
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
+#include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Utils/Logger.h"
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/frame.h"
 #include "engine/scene/object.h"
+#include "engine/ui/image.h"
 
 namespace nightlatch {
 
@@ -108,6 +112,21 @@ void OpenableMinigameController::ShowHintWhenIdle(float rotation, bool isBusy)
     }
 }
 
+void OpenableMinigameController::FollowTools(ToolType tool, Property<int>& count, ToolType premium,
+                                             Property<int>& premiumCount)
+{
+    openableManager->GetUsableCounter(tool).observe(*this, [&count](int now) { count.set(now); });
+    openableManager->GetUsableCounter(premium).observe(*this, [&premiumCount](int now) { premiumCount.set(now); });
+    if (const ModelPtr<Item> item = itemsConfiguration->GetUsableBaseItem(premium); item && premiumUsableDisplayView)
+        premiumUsableDisplayView->sprite = item->icon.Get();
+}
+
+void OpenableMinigameController::ShowOffers(const std::string& category)
+{
+    if (shopOfferManager)
+        shopOfferManager->ShowOffers(category);
+}
+
 int OpenableMinigameController::Level() const
 {
     const ModelPtr<SkillTemplate> skill = Model ? Model->openingSkill.Model() : nullptr;
@@ -155,7 +174,8 @@ void OpenableMinigameController::Report(const char* event, const char* result, i
 void OpenableMinigameController::describe(Description& d)
 {
     MinigameController::describe(d);
-    d.authored(NAMED(trainingModeDisables, isInfinite, miniGameHintAnimation));
+    d.authored(NAMED(trainingModeDisables, isInfinite, miniGameHintAnimation, premiumUsableDisplayView));
+    d.operation<&OpenableMinigameController::IsTraining>();
     d.operation<&OpenableMinigameController::OnLeave>();
 }
 

@@ -1,15 +1,22 @@
 #pragma once
 
+#include "Data/Items/ItemEnums.h"
 #include "Data/LiveOps/LiveOpsEnums.h"
 #include "Data/Signals/MinigameSignals.h"
 #include "Game/Controllers/Minigames/MinigameController.h"
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
 #include "XGUI/Names/XNames.h"
+#include "engine/core/property.h"
 #include "engine/core/task.h"
+
+namespace engine {
+class Image;
+}
 
 namespace nightlatch {
 
 class IAnalytics;
+class ItemsConfiguration;
 class XPopup;
 
 /// A minigame that opens a door, window, safe or gate. In the hideout the player trains, and nothing is opened.
@@ -21,6 +28,7 @@ public:
 
     bool IsTrainingModel() const;
     bool IsInfiniteMode() const { return isInfinite; }
+    bool IsTraining() const { return isInfinite; }
     /// The player gives up.
     virtual void OnLeave();
 
@@ -43,6 +51,10 @@ protected:
     void OpenSuccess(CounterType counter);
     void OpenFailed();
 
+    /// The better tool, which does a step at once, has its picture on a button.
+    void FollowTools(ToolType tool, Property<int>& count, ToolType premium, Property<int>& premiumCount);
+    void ShowOffers(const std::string& category);
+
     /// In each frame. Busy is who does something else than to turn the dial.
     void ShowHintWhenIdle(float rotation, bool isBusy);
 
@@ -61,8 +73,10 @@ private:
     Task<> ShowResult(XPopupName popup, std::function<void()> end);
 
     InjectOptional<IAnalytics> _analytics;
+    Inject<ItemsConfiguration> itemsConfiguration;
     std::vector<Ref<Object>> trainingModeDisables;
     Ref<Object> miniGameHintAnimation;
+    Ref<Image> premiumUsableDisplayView;
     float _idleSeconds = 0, _idleRotation = 0;
     bool _isDecided = false;
     Ref<XPopup> _result;

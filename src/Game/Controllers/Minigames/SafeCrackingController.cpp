@@ -11,6 +11,7 @@
 #include "Game/UI/Minigames/CircleTouchRotator.h"
 #include "Game/UI/Minigames/HUDMinigameCanvas.h"
 #include "Game/UI/Minigames/SafeCrackingViews.h"
+#include "Utils/Logger.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "engine/core/random.h"
 #include "engine/core/runtime.h"
@@ -112,6 +113,7 @@ void SafeCrackingController::OnCipherRelease()
     if (_isResetting || !CurrentDifficulty || !IsPlayed())
         return;
     const int wanted = safeCrackingCodeNumbers->CurrentNotch()->UnlockNumber.get();
+    Logger::Log(Channel::UI, "{0} - {1}", {std::to_string(CurrentDialPosition.get()), std::to_string(wanted)});
     if (std::abs(CurrentDialPosition.get() - wanted) > Constants::Get().SafeCracking.DownTolerance)
         DamageHealth();
     else
@@ -194,7 +196,6 @@ void SafeCrackingController::describe(Description& d)
     OpenableMinigameController::describe(d);
     d.authored(NAMED(cipherPosition, safeCrackingCodeNumbers, topBarNotches, rotator, lastTry, difficulties));
     d.runtime(NAMED(CurrentDialPosition, _triesLeft, _rotation, _isResetting));
-    d.operation<&SafeCrackingController::IsTraining>();
 }
 
 } // namespace nightlatch

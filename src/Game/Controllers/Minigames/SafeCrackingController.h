@@ -31,7 +31,6 @@ class SafeCrackingController final : public OpenableMinigameController, public I
 public:
     Minigame MinigameType() const override { return Minigame::SafeCracking; }
     const ReadOnlyProperty<bool>& RotationSide() const override { return _rotationSide; }
-    bool IsTraining() const { return isInfinite; }
 
     void describe(Description& d);
 

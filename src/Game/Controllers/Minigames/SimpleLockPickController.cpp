@@ -4,12 +4,9 @@
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
 #include "Configurations/Constants.h"
-#include "Configurations/ItemsConfiguration.h"
 #include "Configurations/MinigameConfiguration.h"
-#include "Data/Items/Item.h"
 #include "Data/World/AudioModel.h"
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
-#include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/UI/Minigames/CircleTouchRotator.h"
 #include "Game/UI/Minigames/LockpickViews.h"
@@ -48,15 +45,7 @@ void SimpleLockPickController::onStarted()
     if (the<PickInHand>().health <= 0)
         the<PickInHand>().health = MaxPickLockHealth;
     UpdateLocpickHelath();
-    openableManager->GetUsableCounter(ToolType::Lockpick).observe(*this, [this](int count) {
-        LockpickCount.set(count);
-    });
-    openableManager->GetUsableCounter(ToolType::PremiumLockpick).observe(*this, [this](int count) {
-        PremiumLockpickCount.set(count);
-    });
-    if (const ModelPtr<Item> premium = itemsConfiguration->GetUsableBaseItem(ToolType::PremiumLockpick);
-        premium && premiumUsableDisplayView)
-        premiumUsableDisplayView->sprite = premium->icon.Get();
+    FollowTools(ToolType::Lockpick, LockpickCount, ToolType::PremiumLockpick, PremiumLockpickCount);
 }
 
 void SimpleLockPickController::ModelBound()
@@ -253,18 +242,6 @@ std::string SimpleLockPickController::PremiumLockpickCategoryName() const
     return config->Get<std::string>(ConfigKeys::OOUPremiumLockpick);
 }
 
-void SimpleLockPickController::OnLockpickOffers()
-{
-    if (shopOfferManager)
-        shopOfferManager->ShowOffers(LockpickCategoryName());
-}
-
-void SimpleLockPickController::OnPremiumLockpickOffers()
-{
-    if (shopOfferManager)
-        shopOfferManager->ShowOffers(PremiumLockpickCategoryName());
-}
-
 // ------------------------------------------------------------------------------------------------------ the interface
 
 void SimpleLockPickController::UpdateLayersHUD()
@@ -288,10 +265,8 @@ void SimpleLockPickController::describe(Description& d)
     OpenableMinigameController::describe(d);
     d.authored(
         NAMED(lockpick, innerLock, pickPosition, fallTransform, spawnTransform, maxAngle, angleOffset, lockRange));
-    d.authored(
-        NAMED(rotator, openButton, txtLockpickHealth, lockpickHealth, layersContainer, premiumUsableDisplayView));
+    d.authored(NAMED(rotator, openButton, txtLockpickHealth, lockpickHealth, layersContainer));
     d.runtime(NAMED(LockpickCount, PremiumLockpickCount, layersLeft, _rotation, _unlockAngle));
-    d.operation<&SimpleLockPickController::IsTraining>();
     d.operation<&SimpleLockPickController::LockpickCategoryName>();
     d.operation<&SimpleLockPickController::PremiumLockpickCategoryName>();
     d.operation<&SimpleLockPickController::OnOpenbuttonPressed>();

@@ -13,7 +13,6 @@ class Text;
 namespace nightlatch {
 
 class CircleTouchRotator;
-class ItemsConfiguration;
 class XButton;
 
 /// A lock of one or more layers. The player turns the pick and holds the button: the nearer the pick is to the right
@@ -23,7 +22,6 @@ class SimpleLockPickController final : public OpenableMinigameController
 {
 public:
     Minigame MinigameType() const override { return Minigame::SimpleLockPick; }
-    bool IsTraining() const { return isInfinite; }
     std::string LockpickCategoryName() const;
     std::string PremiumLockpickCategoryName() const;
 
@@ -31,8 +29,8 @@ public:
     void OnOpenbuttonPressed();
     void OnOpenButtonReleased();
     void OnPremiumLockpick(); // opens a layer at once
-    void OnLockpickOffers();
-    void OnPremiumLockpickOffers();
+    void OnLockpickOffers() { ShowOffers(LockpickCategoryName()); }
+    void OnPremiumLockpickOffers() { ShowOffers(PremiumLockpickCategoryName()); }
     void OnLeave() override; // not while a broken pick is being replaced
 
     void describe(Description& d);
@@ -57,8 +55,6 @@ private:
     void CheckDamage();
     Task<> ChangingLockpick();
 
-    Inject<ItemsConfiguration> itemsConfiguration;
-
     // The lock
     Ref<Object> lockpick, innerLock;
     Ref<Object> pickPosition;                  // where the pick is
@@ -72,7 +68,6 @@ private:
     Ref<Text> txtLockpickHealth;
     Ref<Image> lockpickHealth;
     Ref<Object> layersContainer; // has a LockpickLayerView for each layer of the best lock
-    Ref<Image> premiumUsableDisplayView;
 
     Property<int> LockpickCount, PremiumLockpickCount;
     int lockLevel = 1, layersLeft = 1;

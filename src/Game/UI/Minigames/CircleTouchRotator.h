@@ -8,7 +8,10 @@
 namespace nightlatch {
 
 /// A dial that is turned by drawing circles around its middle. It tells of its movement at most once a frame.
-class CircleTouchRotator final : public Component, public PointerDownHandler, public PointerUpHandler, public DragHandler
+class CircleTouchRotator final : public Component,
+                                 public PointerDownHandler,
+                                 public PointerUpHandler,
+                                 public DragHandler
 {
 public:
     /// By how many degrees it was turned with the clock.

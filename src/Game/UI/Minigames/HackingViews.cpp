@@ -6,6 +6,7 @@
 #include "Data/World/HackingLevel.h"
 #include "Game/UI/HUD/EnergyInfoHandler.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/motions.h"
 #include "engine/ui/scroll_view.h"
 
@@ -151,7 +152,23 @@ void HackingView::SetActiveGateAndUpdateView(int index)
     activeGateView->EnableBreachPointer();
     activeGateIndicatorView = gateIndicatorViews[std::size_t(index)];
     activeGateIndicatorView->SetCurrent();
-    logicGatesScrollRect->setPosition({0, 1});
+    SnapScrollToPosition(1); // the gate has come to the top
+}
+
+void HackingView::SnapScrollToPosition(float position)
+{
+    logicGatesScrollRect->setPosition({0, position});
+}
+
+float HackingView::CalculateVerticalNormalizedPositionOfGateScrollRect() const
+{
+    if (!activeGateView)
+        return 1;
+    const RectTransform& list = *logicGatesScrollRect->content;
+    const auto& layout = *list.find<VerticalLayout>();
+    const float gate = activeGateView->find<RectTransform>()->size().y;
+    const auto before = float(activeGateView->object().siblingIndex());
+    return 1 - (layout.padding.top + before * (gate + layout.spacing) + gate) / list.size().y;
 }
 
 void HackingView::UpdateActiveGateViewBreachPointer(float value)
@@ -202,6 +219,8 @@ void HackingView::describe(Description& d)
     d.authored(
         NAMED(cableHealth, logicGatesScrollRect, logicGatesIndicatorsContainer, gatePrefab, gateIndicatorPrefab));
     d.authored(NAMED(failedBorder, failedBg, failedIc, solvedBg, solvedIc));
+    d.operation<&HackingView::SnapScrollToPosition>();
+    d.operation<&HackingView::CalculateVerticalNormalizedPositionOfGateScrollRect>();
 }
 
 } // namespace nightlatch

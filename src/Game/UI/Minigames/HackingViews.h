@@ -94,6 +94,11 @@ public:
     void IndicateLayerSolved(std::function<void()> callback);
     void IndicateFail(std::function<void()> callback);
 
+    /// 1 is the top of the list of gates.
+    void SnapScrollToPosition(float position);
+    /// Where the active gate ends in that list.
+    float CalculateVerticalNormalizedPositionOfGateScrollRect() const;
+
     void describe(Description& d);
 
 private:

@@ -13,8 +13,8 @@ void RegisterMinigameViews(Types& types)
 {
     types.add<HUDMinigameCanvas, CircleTouchRotator, LockpickLayerView, LockpicksAmountUpdater>();
     types.add<GateView, GateIndicatorView, HackingCableHealthView, HackingView>();
-    types.add<SafeNotchView, SafeCrackingCodeNumbers, SafeTopBarLine, SafeTopBarNotches, SafeCrackingRotationArrowsView,
-              SafeTryLeftView, MinigameHintAnimation>();
+    types.add<SafeNotchView, SafeNotchViewPool, SafeCrackingCodeNumbers, SafeTopBarLine, SafeTopBarNotches,
+              SafeCrackingRotationArrowsView, SafeTryLeftView, MinigameHintAnimation>();
 }
 
 } // namespace nightlatch

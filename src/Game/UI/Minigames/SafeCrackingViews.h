@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Binder/View.h"
+#include "Binder/ViewPool.h"
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
 #include "engine/tween/tween.h"
 
@@ -18,6 +18,7 @@ public:
     Property<bool> Unlocked, Discovered, IsCurrent; // once discovered, the player knows it
     Property<int> UnlockNumber;                     // where the dial has to stand
 
+    using View::Bind;
     void Bind(int unlockNumber);
     void Unlock();
     void Lock();
@@ -33,6 +34,10 @@ private:
     Ref<Image> bottomIndicator, bottomIndicatorPending, bottomIndicatorFailed;
     Ref<Image> topIndicator, failedIndicator;
     std::vector<Tween> _tweens;
+};
+
+class SafeNotchViewPool final : public ViewPool<SafeNotchView, Model>
+{
 };
 
 /// The combination, in groups of three numbers.
