@@ -177,6 +177,27 @@ TEST_F(ItemsInHand, SomethingLargeFillsTheHandsUntilItStandsOnTheFloor)
     EXPECT_GT(television.object().position().z, 0.5f);
 }
 
+TEST_F(ItemsInHand, NothingIsPutDownIntoAChair)
+{
+    auto& plant = Place(makeItem(makeKind(ItemType::PickableLarge, 60)));
+    plant.find<Collider>()->setCenter({0, 0.55f, 0}); // it stands on its foot
+    const auto whereItStands = [&] {
+        pickup->PickupObject(plant.object());
+        wait(0.5f);
+        pickup->DropObject();
+        wait(0.5f);
+        return plant.object().position();
+    };
+    const Vec3 free = whereItStands();
+    Object& back = Object::create("Back of a chair");
+    back.setPosition({0.3f, 0.5f, free.z});
+    back.add<BoxCollider>().setSize({0.1f, 1, 0.4f});
+    wait(0.1f);
+    const Vec3 beside = whereItStands();
+    EXPECT_LT(beside.z, free.z - 0.5f);
+    EXPECT_NEAR(beside.y, free.y, 0.001f);
+}
+
 TEST_F(ItemsInHand, TheLockerTakesWhatFillsTheHandsWhileItHasRoom)
 {
     start<PlayerSafeManager>();
