@@ -1,6 +1,7 @@
 #include "Game/UI/Views/Computer/RegisterTypes.h"
 
 #include "Game/UI/Views/Computer/DebugMissions.h"
+#include "Game/UI/Views/Computer/EarlierSites.h"
 #include "Game/UI/Views/Computer/Forum.h"
 #include "Game/UI/Views/Computer/Market.h"
 #include "Game/UI/Views/Computer/MissionBoard.h"
@@ -18,6 +19,7 @@ void RegisterComputerViews(engine::Types& types)
               IntelHouseViewPool>();
     types.add<ForumHouseFrame, IntelEntryView, IntelEntryViewPool, TipBuyPopup>();
     types.add<RuzuvOdaView, RuzuvOdaNewView, RuzuvOdaItemView, RuzuvOdaItemViewPool>();
+    types.add<RuzuvOda, RuzuvOdaItem, Tools4Roviks, Tools4RoviksItem>();
     types.add<Tools4RoviksView, GenericsListView, GenericView, GenericViewPool>();
 }
 
