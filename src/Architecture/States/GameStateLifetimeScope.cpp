@@ -71,7 +71,10 @@ void GameStateLifetimeScope::HoldBack()
         return ExecutionOrderOf(*a) < ExecutionOrderOf(*b);
     });
     for (const Ref<Component>& behaviour : _behaviours)
-        behaviour->setEnabled(false);
+        if (behaviour->isEnabled())
+            behaviour->setEnabled(false);
+        else
+            _switchedOff.push_back(behaviour);
 }
 
 void GameStateLifetimeScope::Initialize()
@@ -151,7 +154,7 @@ void GameStateLifetimeScope::GoLive()
         if (scope && scope->Build(*_container, _lifetimeState))
             scope->object().setActive(wasActive);
     for (const Ref<Component>& behaviour : _behaviours)
-        if (behaviour && !_wasDisposed)
+        if (behaviour && !_wasDisposed && std::ranges::find(_switchedOff, behaviour) == _switchedOff.end())
             behaviour->setEnabled(true);
     if (_wasDisposed)
         return;

@@ -46,6 +46,7 @@ private:
     void HideLoading();
 
     std::vector<Ref<Component>> _behaviours;      // those below local scopes belong to these
+    std::vector<Ref<Component>> _switchedOff;     // of these, by the scene itself
     std::vector<Ref<Component>> _localBehaviours; // but others may need them, or they are lifetimes
     std::vector<LocalScope> _localScopes;         // the outer before the inner
     StateLifetime _lifetimeState;                 // of the behaviours
