@@ -98,9 +98,9 @@ Task<> Use(Script& script, std::string rest)
     const Task<> look = Look(script, std::move(rest));
     co_await look;
     const Object& prompt = Thing("HUD/Look/Prompt/Card");
-    Patient patient;
-    while (!prompt.isActiveInHierarchy()) {
-        patient.Expect(0, Thing("Player").position());
+    for (float waited = 0; !prompt.isActiveInHierarchy(); waited += the<Frame>().realSeconds()) {
+        if (waited > Patience)
+            throw std::runtime_error("there is nothing to do");
         co_await nextFrame();
     }
     co_await seconds(0.1f, Pace::Real);

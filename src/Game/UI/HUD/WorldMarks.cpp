@@ -53,6 +53,8 @@ void HidingSpotIndicatorHandler::onStarted()
     Object& sign = Assigned(hidingSpotIndicator, object()).object();
     isPlayerInRange = isPlayerInRange || Global().CurrentGameState.get() == GameState::Hideout;
     Global().PlayerState.observe(*this, [this](PlayerState) { Show(); });
+    if (_interactionManager)
+        _interactionManager->CurrentInfo().observe(*this, [this](const InteractionInfo&) { Show(); });
     const auto lift = [&sign](float y) { sign.setLocalPosition({sign.localPosition().x, y, sign.localPosition().z}); };
     tween(*this, change(sign, LocalYTarget.x, LocalYTarget.y, lift), 1,
           {.ease = Ease::InOutQuad, .loops = endless, .isBackAndForth = true});
@@ -60,7 +62,9 @@ void HidingSpotIndicatorHandler::onStarted()
 
 void HidingSpotIndicatorHandler::Show()
 {
-    hidingSpotIndicator->setEnabled(isPlayerInRange && Global().PlayerState.get() != PlayerState::Hiding);
+    const bool hasPrompt =
+        _interactionManager && _interactionManager->CurrentInfo().get().icon == InteractionIcon::Hide;
+    hidingSpotIndicator->setEnabled(isPlayerInRange && !hasPrompt && Global().PlayerState.get() != PlayerState::Hiding);
 }
 
 // --------------------------------------------------------------------------------------------------- things to use

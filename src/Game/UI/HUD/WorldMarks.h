@@ -25,7 +25,7 @@ protected:
     bool isPlayerInRange = false;
 };
 
-/// Over a place to hide. At home it is always there.
+/// Over a place to hide, until he aims at it. At home it is always there.
 class HidingSpotIndicatorHandler final : public NearbySign
 {
 public:
@@ -36,6 +36,7 @@ protected:
     void Show() override;
 
 private:
+    InjectOptional<IInteractionManager> _interactionManager;
     Ref<SpriteRenderer> hidingSpotIndicator;
     Vec2 LocalYTarget{1.2f, 1.4f}; // between which it floats
 };
