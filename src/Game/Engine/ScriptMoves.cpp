@@ -124,6 +124,7 @@ Task<> Walk(Script& script, std::string rest)
     Vec2 stick;
     if (input.isMobile)
         stick = script.findElement("Fingers/Stick").value();
+    const Vec2 runs = input.isMobile && !held.empty() ? script.findElement("Touch/Run").value() : Vec2();
     bool isWalking = false;
     const auto walk = [&](bool on) {
         if (isWalking == on)
@@ -133,8 +134,13 @@ Task<> Walk(Script& script, std::string rest)
             Touch(on ? PointerEvent::Down : PointerEvent::Up, Walks, stick + Vec2{0, on ? 0.f : 100.f});
             if (on)
                 Touch(PointerEvent::Move, Walks, stick + Vec2{0, 100}, {0, 100});
-        } else
-            on ? input.press(Key::W) : input.release(Key::W);
+            if (on && !held.empty()) {
+                Touch(PointerEvent::Down, Looks, runs);
+                Touch(PointerEvent::Up, Looks, runs);
+            }
+            return;
+        }
+        on ? input.press(Key::W) : input.release(Key::W);
         if (!held.empty()) {
             const Key key = Key(enumerationOf<Key>().valueOf(held));
             on ? input.press(key) : input.release(key);
