@@ -58,12 +58,12 @@ void Turn(Vec2 degrees)
 
 struct Patient
 {
-    float best = std::numeric_limits<float>::max(), waited = 0;
+    float best = std::numeric_limits<float>::max(), waited = 0, patience = Patience;
     void Expect(float distance, Vec3 at)
     {
         waited = distance < best - 0.05f ? 0 : waited + the<Frame>().realSeconds();
         best = std::min(best, distance);
-        if (waited > Patience)
+        if (waited > patience)
             throw std::runtime_error("stuck at " + std::to_string(at.x) + ' ' + std::to_string(at.z));
     }
 };
@@ -185,7 +185,7 @@ public:
     void Steer(Vec2 way)
     {
         if (input.isMobile)
-            return Touch(PointerEvent::Move, Walks, stick + way * 200);
+            return Touch(PointerEvent::Move, Walks, stick + Vec2{way.x, way.x != 0 ? way.y * 0.4f : way.y} * 200);
         Hold(Key::W, way.y > 0), Hold(Key::S, way.y < 0);
         Hold(Key::A, way.x < 0), Hold(Key::D, way.x > 0);
     }
@@ -212,6 +212,7 @@ Task<> Drive(Script& script, std::string rest)
     Driver driver(script);
     const auto wayLeft = [&] { return Flat(Vec3{x, 0, z} - car->object().position()); };
     Patient patient;
+    patient.patience = 3 * Patience; // a street is narrow for whoever turns round
     float stopped = 0, back = 0; // seconds
     while (car && length(wayLeft()) > 2.5f) {
         const float off = AngleTo(eulerOf(car->object().rotation()).y, wayLeft());
