@@ -9,7 +9,7 @@ namespace nightlatch {
 void ResourceView::describe(Description& d)
 {
     View::describe(d);
-    d.authored(NAMED(titleBar));
+    d.authored(NAMED(titleBar, isSignTinted));
     d.runtime(NAMED(Text));
 }
 
@@ -31,7 +31,10 @@ void ResourceView::ModelBound(const ModelPtr<Resource>& resource)
 {
     if (!resource)
         return;
-    Text.set(_itemsConfiguration->SpriteTagForResource(resource->type) + ' ' + resource->AmountText());
+    std::string sign = _itemsConfiguration->SpriteTagForResource(resource->type);
+    if (const auto end = sign.rfind('>'); isSignTinted && end != sign.npos)
+        sign.insert(end, " tint=1");
+    Text.set(sign + ' ' + resource->AmountText());
     RefreshPriceColorBar();
 }
 

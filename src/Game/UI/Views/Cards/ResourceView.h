@@ -29,6 +29,7 @@ public:
     void describe(Description& d);
 
     Property<std::string> Text;
+    bool isSignTinted = false; // like the text beside it, where its own colour can't be seen
 
 protected:
     void ModelBound(const ModelPtr<Resource>& resource) override;
