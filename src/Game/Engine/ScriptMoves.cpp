@@ -238,6 +238,7 @@ Task<> Dismiss(Script&, std::string)
 {
     const Object& windows = Thing("ProjectContext/Canvases/Popup Canvas");
     const auto isOpen = [](const XPopup* popup) { return popup->takesInput && popup->isVisible(); };
+    float waited = 0;
     for (float calm = 0; calm < 1; calm += 0.5f) {
         if (std::ranges::any_of(windows.allBelow<XPopup>(true), isOpen)) {
             the<Input>().press(Key::Escape);
@@ -246,6 +247,8 @@ Task<> Dismiss(Script&, std::string)
             calm = 0;
         }
         co_await seconds(0.5f, Pace::Real);
+        if ((waited += 0.5f) > Patience)
+            throw std::runtime_error("something does not go away");
     }
 }
 
