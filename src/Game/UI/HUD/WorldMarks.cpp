@@ -2,6 +2,7 @@
 
 #include "Architecture/States/Binding.h"
 #include "Configurations/SpritesConfiguration.h"
+#include "Data/Signals/PlayerSignals.h"
 #include "Data/Variables/Global.h"
 #include "Data/World/House.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
@@ -73,6 +74,7 @@ void InteractionIndicatorHandler::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(interactionIndicator));
+    d.on<&InteractionIndicatorHandler::OnInteractorStateChange>();
 }
 
 void InteractionIndicatorHandler::onStarted()
@@ -81,10 +83,16 @@ void InteractionIndicatorHandler::onStarted()
     _interactionManager->CurrentInfo().observe(*this, [this](const InteractionInfo&) { Show(); });
 }
 
+void InteractionIndicatorHandler::OnInteractorStateChange(const PlayerInteractorStateChange& signal)
+{
+    _isBusy = signal.State == PlayerInteractorState::Disabled;
+    Show();
+}
+
 void InteractionIndicatorHandler::Show()
 {
     const bool hasPrompt = _interactionManager->CurrentInfo().get().state != InteractionState::None;
-    interactionIndicator->setEnabled(isPlayerInRange && !hasPrompt);
+    interactionIndicator->setEnabled(isPlayerInRange && !hasPrompt && !_isBusy);
 }
 
 // --------------------------------------------------------------------------------------------------- house numbers

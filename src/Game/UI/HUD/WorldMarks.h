@@ -13,6 +13,7 @@ namespace nightlatch {
 class IHouseController;
 class IInteractionManager;
 class SpritesConfiguration;
+struct PlayerInteractorStateChange;
 
 /// A sign in the world for a player who is in the trigger around it.
 class NearbySign : public ArchitectureBehaviour
@@ -52,9 +53,12 @@ protected:
     void Show() override;
 
 private:
+    void OnInteractorStateChange(const PlayerInteractorStateChange& signal);
+
     Inject<SpritesConfiguration> _spritesConfiguration;
     Inject<IInteractionManager> _interactionManager;
     Ref<SpriteRenderer> interactionIndicator;
+    bool _isBusy = false; // such as on his way through a window
 };
 
 /// The number of the house that it belongs to, on a plate.
