@@ -53,7 +53,7 @@ Task<> OpenDetails(XFrameContainer& frames, ModelPtr<LiveOps> liveOps)
 void LiveOpsViewBase::describe(Description& d)
 {
     View::describe(d);
-    d.runtime(NAMED(TimerText, ProgressText, Progress, HasStarted, HasEnded));
+    d.runtime(NAMED(TimerText, ProgressText, Progress, HasTimer, HasStarted, HasEnded));
     d.operation<&LiveOpsViewBase::OnClick>();
 }
 
@@ -74,6 +74,7 @@ void LiveOpsViewBase::ModelBound(const ModelPtr<LiveOps>& liveOps)
     });
     EachSecond(*_timeProvider, Disposables, [this, liveOps](DateTime now) {
         TimerText.set(TimeLeft("timer", liveOps->EndDate - now));
+        HasTimer.set(!TimerText.get().empty());
         HasStarted.set(now >= liveOps->StartDate);
         HasEnded.set(now < liveOps->EndDate);
     });

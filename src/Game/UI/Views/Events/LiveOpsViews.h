@@ -24,6 +24,7 @@ public:
 
     Property<std::string> TimerText, ProgressText;
     Property<float> Progress;
+    Property<bool> HasTimer; // not for what stays for years
     Property<bool> HasStarted;
     Property<bool> HasEnded; // true while it still runs
 
