@@ -7,6 +7,7 @@
 #include "Data/Items/Item.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
+#include "Data/Variables/Global.h"
 #include "Data/Variables/Saved.h"
 #include "Database/ITimeProvider.h"
 #include "Game/Monetisation/Shuffle.h"
@@ -14,6 +15,8 @@
 namespace nightlatch {
 
 namespace {
+
+constexpr double RefreshPeriod = 60; // seconds
 
 bool IsOfTutorial(const RuzuvOdaOfferTemplate& request)
 {
@@ -33,6 +36,12 @@ void RuzuvOdaOffersManager::describe(Description& d)
 Task<> RuzuvOdaOffersManager::Initialize()
 {
     RefreshOffers();
+    _timeProvider->onTick().connect(*this, [this, last = _timeProvider->Now()](DateTime now) mutable {
+        if (Global().CurrentGameState.get() != GameState::Hideout || (now - last).totalSeconds() < RefreshPeriod)
+            return;
+        last = now;
+        RefreshOffers();
+    });
     return doneTask();
 }
 

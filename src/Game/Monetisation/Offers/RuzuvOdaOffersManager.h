@@ -13,7 +13,7 @@ class ISavegameManager;
 class ITimeProvider;
 class RuzuvOdaOfferFactory;
 
-/// Keeps the requests of the online market fresh whenever the player comes somewhere.
+/// Keeps the requests of the online market fresh: whenever the player comes somewhere, and at home each minute.
 class RuzuvOdaOffersManager final : public Owner, public IRuzuvOdaOffersManager, public ILifetime
 {
 public:

@@ -4,6 +4,7 @@
 #include "Architecture/States/Binding.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Utility/TimeUtility.h"
+#include "Data/Variables/Global.h"
 #include "Database/LocalizedThing.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "XGUI/Names/XPopupNames.h"
@@ -57,6 +58,16 @@ void TutorialCanvas::onCreated()
     dimmMessage->alpha = tapToContinue->alpha = blockerCanvasGroup->alpha = 0;
     dimmMessage->blocksPointer = blockerCanvasGroup->blocksPointer = false;
     movableMessage->setAnchoredPosition(movablePivotOff->anchoredPosition());
+    _placeOfTip = canvasTip->find<RectTransform>()->anchoredPosition();
+    Global().PlayerState.onChange(*this, [this](PlayerState state) { OnPlayerStateChanged(state); });
+}
+
+/// A lock needs the middle of the screen, and only its own advice. There are no keys to be told below it.
+void TutorialCanvas::OnPlayerStateChanged(PlayerState state)
+{
+    _isTipForWorld = state == PlayerState::Minigame;
+    canvasTip->find<RectTransform>()->setAnchoredPosition({_placeOfTip.x, _isTipForWorld ? 8 : _placeOfTip.y});
+    ShowTip(!_isDialogOpen);
 }
 
 void TutorialCanvas::onDestroyed()
@@ -68,12 +79,13 @@ void TutorialCanvas::onDestroyed()
 void TutorialCanvas::SetTip(const std::string& text)
 {
     textTip->text = TextOf(text);
+    _isTipForWorld = false;
     ShowTip(!_isDialogOpen);
 }
 
 void TutorialCanvas::ShowTip(bool isShown)
 {
-    canvasTip->object().setActive(isShown && !_isTipCovered && !textTip->text.empty());
+    canvasTip->object().setActive(isShown && !_isTipCovered && !_isTipForWorld && !textTip->text.empty());
 }
 
 void TutorialCanvas::OnShowWindow(const ShowWindowUISignal& signal)

@@ -15,6 +15,7 @@ namespace nightlatch {
 
 class IPlayerController;
 class SignalBus;
+enum class PlayerState;
 struct HideWindowUISignal;
 struct ShowWindowUISignal;
 
@@ -56,6 +57,7 @@ private:
     void OnShowWindow(const ShowWindowUISignal& signal);
     void OnHideWindow(const HideWindowUISignal& signal);
     void CoverTip(bool isCovered);
+    void OnPlayerStateChanged(PlayerState state);
 
     Inject<SignalBus> signalBus;
     InjectOptional<IPlayerController> firstPersonController;
@@ -65,6 +67,8 @@ private:
     Ref<RectTransform> movableMessage, movablePivotOff, movablePivotOn;
     Ref<Object> blockerCanvasContainer, halo; // above the blocker; around what was lifted last
 
+    Vec2 _placeOfTip;
+    bool _isTipForWorld = false; // while he sits before a lock
     bool _isTipCovered = false, _isDialogOpen = false, _shouldCloseDialog = false, _isPushedTimeFreeze = false;
     bool _isBlockerShown = false, _blockerBlockingBackButton = false;
     std::vector<Lifted> _blockerTransformCache; // in the order in which they were lifted
