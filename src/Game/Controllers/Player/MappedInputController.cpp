@@ -9,6 +9,7 @@
 #include "engine/core/runtime.h"
 #include "engine/input/actions.h"
 #include "engine/input/input.h"
+#include "engine/scene/object.h"
 
 namespace nightlatch {
 
