@@ -20,6 +20,11 @@ struct StoredTable
     void describe(Description& d) { d.authored(NAMED(rows)); }
 };
 
+bool IsAddress(std::string_view path)
+{
+    return path.find("://") != path.npos;
+}
+
 } // namespace
 
 Bytes FileDatabaseProvider::Serialize(const TableForm& table)
@@ -51,14 +56,18 @@ Task<std::optional<TableForm>> FileDatabaseProvider::Load(std::string path)
 {
     try {
         Bytes bytes;
-        if (path.find("://") != path.npos) {
+        if (IsAddress(path)) {
             const Task<HttpResult> download = httpGet(*this, path);
             HttpResult result = co_await download;
             if (!result)
                 throw std::runtime_error(result.error);
             bytes = std::move(result.bytes);
-        } else
+        } else if (fileExists(path))
             bytes = co_await readFile(*this, path);
+        else {
+            logWarning("Unable to find database at target path. (Path: " + path + ')');
+            co_return std::nullopt;
+        }
         co_return Deserialize(bytes);
     } catch (const std::exception& error) {
         logError("Unable to fetch file at path: " + path + " error = " + error.what());
@@ -68,6 +77,10 @@ Task<std::optional<TableForm>> FileDatabaseProvider::Load(std::string path)
 
 Task<std::optional<TableForm>> FileDatabaseProvider::LoadCached(std::string url, std::string hash)
 {
+    if (!IsAddress(url)) {
+        logError("Unable to fetch data, provided path is not an url: " + url);
+        co_return std::nullopt;
+    }
     const std::string path = the<Folders>().player + "/cache/" + hashOf(url + '\n' + hash);
     if (!fileExists(path)) {
         const Task<HttpResult> download = httpGet(*this, url);

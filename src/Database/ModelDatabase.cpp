@@ -53,9 +53,11 @@ ModelDatabase::~ModelDatabase()
 
 void ModelDatabase::requireLoaded() const
 {
-    if (!isLoaded)
-        throw std::logic_error("Make sure to load database BEFORE accessing it = Database." +
-                               idOfClass(typeid(*this))->text);
+    if (isLoaded)
+        return;
+    const std::string& name = idOfClass(typeid(*this))->text;
+    throw std::logic_error("Make sure to load database BEFORE accessing it = Database." +
+                           name.substr(name.rfind(':') + 1));
 }
 
 const std::vector<Model*>& ModelDatabase::modelsOf(TypeId type) const

@@ -38,6 +38,13 @@ void MobileInput::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Boot));
     d.mark(Order{std::numeric_limits<int>::min()});
+    d.computed<&MobileInput::IsOverUI>();
+    d.computed<&MobileInput::GetPosition>();
+    d.computed<&MobileInput::IsDown>();
+    d.computed<&MobileInput::GetDown>();
+    d.computed<&MobileInput::GetUp>();
+    d.computed<&MobileInput::ViewX>();
+    d.computed<&MobileInput::ViewY>();
 }
 
 Task<> MobileInput::Initialize()

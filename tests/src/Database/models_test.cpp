@@ -149,5 +149,6 @@ TEST_F(Database, TextsAreEntriesOrCustom)
 TEST(Tables, SayWhichOfThemIsAskedTooEarly)
 {
     const engine::Runtime runtime;
-    EXPECT_THAT([] { DB::Static().GetModels(); }, testing::ThrowsMessage<std::logic_error>(HasSubstr("Static")));
+    EXPECT_THAT([] { DB::Static().GetModels(); },
+                testing::ThrowsMessage<std::logic_error>(testing::EndsWith("= Database.Static")));
 }

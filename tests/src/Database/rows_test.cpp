@@ -40,6 +40,7 @@ TEST_F(Database, TablesAlsoGoThroughRows)
     the<Workers>().finish();
     EXPECT_TRUE(save.get());
     EXPECT_FALSE(refused.get());
+    EXPECT_FALSE(provider.LoadCached(folder + "/static_tools", "").get()) << "that is no address";
     DB::Static().InitializeEmpty();
     DB::Static().Insert(make<Tool>("old"));
     EXPECT_TRUE(DB::LoadFromBytes("static_tools", readFileNow(folder + "/static_tools")));
