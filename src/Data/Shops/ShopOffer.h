@@ -38,6 +38,8 @@ public:
     /// None for an authored offer.
     ModelPtr<ShopOfferTemplate> Template() const;
     ModelPtr<ShopOfferCategory> Category() const { return category.Model(); }
+    /// Counts anew, if it was sold out and its time has come.
+    void Reopen(DateTime now);
 };
 
 class ShopOfferTemplate : public Template<ShopOffer>

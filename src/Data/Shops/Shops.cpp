@@ -99,6 +99,16 @@ ModelPtr<ShopOfferTemplate> ShopOffer::Template() const
     return baseModel.Model().as<ShopOfferTemplate>();
 }
 
+void ShopOffer::Reopen(DateTime now)
+{
+    const ModelPtr<ShopOfferTemplate> offer = Template();
+    if (State.get() != ShopOfferState::Bought || !offer || !offer->isRepeatOffer || nextResetTime >= now)
+        return;
+    BoughtCount.set(0);
+    AdWatchedCount.set(0);
+    State.set(ShopOfferState::None);
+}
+
 void ShopOfferTemplate::describe(Description& d)
 {
     Template::describe(d);

@@ -43,7 +43,10 @@ void GateInteractableController::OpenGate()
 {
     if (gateHolderTransform)
         tween(*this, toLocalRotation(*gateHolderTransform, Quat::euler(openRotation)), timeToOpen,
-              {.completed = [this] { setEnabled(false); }});
+              {.completed = [this] {
+                  StopFromCurrentInteraction();
+                  setEnabled(false);
+              }});
 }
 
 } // namespace nightlatch

@@ -56,16 +56,8 @@ void ShopOfferManager::describe(Description& d)
 
 Task<> ShopOfferManager::Initialize()
 {
-    const DateTime now = _timeProvider->Now();
-    for (const ModelPtr<ShopOffer>& record : DB::Dynamic().GetModels<ShopOffer>()) {
-        const ModelPtr<ShopOfferTemplate> offer = record->Template();
-        if (record->State.get() != ShopOfferState::Bought || !offer || !offer->isRepeatOffer ||
-            record->nextResetTime >= now)
-            continue;
-        record->BoughtCount.set(0);
-        record->AdWatchedCount.set(0);
-        record->State.set(ShopOfferState::None);
-    }
+    for (const ModelPtr<ShopOffer>& record : DB::Dynamic().GetModels<ShopOffer>())
+        record->Reopen(_timeProvider->Now());
     return doneTask();
 }
 
@@ -81,11 +73,15 @@ ModelPtr<ShopOffer> ShopOfferManager::RecordOf(const ShopOfferTemplate& offer) c
 
 ModelPtr<ShopOfferTemplate> ShopOfferManager::GetPersonalizedOffer() const
 {
+    const auto isBought = [this](const ShopOfferTemplate& offer) {
+        const ModelPtr<ShopOffer> record = RecordOf(offer);
+        return record && record->State.get() == ShopOfferState::Bought;
+    };
     ModelPtr<ShopOfferTemplate> best;
     for (const ModelPtr<ShopOfferTemplate>& offer : _factory->Templates()) {
         const ModelPtr<ShopOffer> base = offer->BaseOffer();
         if (base && base->Source.get() == ShopOfferSource::PersonalOffer &&
-            (!best || offer->orderInCategory > best->orderInCategory))
+            (!best || offer->orderInCategory > best->orderInCategory) && !isBought(*offer))
             best = offer;
     }
     return best;
@@ -173,6 +169,8 @@ void ShopOfferManager::RequestOfferBuy(const BuyShopOffer& signal)
     if (!signal.Offer)
         return;
     const ModelPtr<ShopOffer> record = RecordOf(*signal.Offer);
+    if (record)
+        record->Reopen(_timeProvider->Now()); // it may have come back while the player looked at it
     const LocalizedThing refusal = RefusalOf(*signal.Offer, record.get());
     if (refusal.IsEmpty())
         Pay(signal.Offer, record.get());
@@ -206,16 +204,16 @@ void ShopOfferManager::PurchaseProduct(const std::string& productId)
 
 void ShopOfferManager::Count(ShopOfferTemplate& offer, ShopOffer& record) const
 {
-    if (record.BoughtCount.get() < offer.maxBuyCount)
-        record.BoughtCount.set(record.BoughtCount.get() + 1);
+    const int bought = record.BoughtCount.get();
+    if (offer.isRepeatOffer && bought + 1 >= offer.maxBuyCount)
+        record.nextResetTime = _timeProvider->Now() + offer.resetTime; // before cards hear that it is sold out
+    if (bought < offer.maxBuyCount)
+        record.BoughtCount.set(bought + 1);
     else if (HasAdsLeft(offer, &record))
         record.AdWatchedCount.set(record.AdWatchedCount.get() + 1);
-    if (record.BoughtCount.get() < offer.maxBuyCount)
-        return;
-    if (!HasAdsLeft(offer, &record) && record.State.get() == ShopOfferState::None)
+    if (record.BoughtCount.get() >= offer.maxBuyCount && !HasAdsLeft(offer, &record) &&
+        record.State.get() == ShopOfferState::None)
         record.State.set(ShopOfferState::Bought);
-    if (offer.isRepeatOffer)
-        record.nextResetTime = _timeProvider->Now() + offer.resetTime;
 }
 
 // The save comes last: whatever it holds is the whole purchase.

@@ -28,10 +28,13 @@ TEST_F(Shopping, APurchaseIsWholeWhenItIsSaved)
     EXPECT_EQ(player->money.get(), 20);
     EXPECT_THAT(saved, ElementsAre(std::pair(10, 1)));
 
+    offer->BaseOffer()->Source.set(ShopOfferSource::PersonalOffer);
+    EXPECT_EQ(shop->GetPersonalizedOffer(), nullptr) << "he would be refused";
     buy(offer);
     EXPECT_THAT(toasts.texts.back(), text("Toasts.shop_already_bought"));
     offer->maxBuyCount = -1; // these keep no record, and are saved all the same
     DB::Dynamic().ClearTable<ShopOffer>();
+    EXPECT_EQ(shop->GetPersonalizedOffer(), offer);
     player->money.set(50);
     buy(offer);
     EXPECT_EQ(saved.size(), 2u);
@@ -59,8 +62,7 @@ TEST_F(Shopping, FreeOffersGoOnForAdvertisementsAndComeAgain)
     buy(offer);
     EXPECT_THAT(toasts.texts.back(), text("Toasts.shop_already_bought"));
 
-    clock->now += TimeSpan::hours(2);
-    shop->Initialize().get();
+    clock->now += TimeSpan::hours(2); // he has the shop open all the while
     buy(offer);
     EXPECT_EQ(player->diamonds.get(), 4);
 }

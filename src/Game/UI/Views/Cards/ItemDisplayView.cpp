@@ -59,8 +59,8 @@ void ItemDisplayView::describe(Description& d)
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(_resourceView, tooltip));
     d.runtime(NAMED(displayName, description, category, offer, icon, image, count, badge, discount, oldPrice));
-    d.runtime(NAMED(offerState, requirementMet, requirementText, requirementTextBtn, IsAdOffer, IsTimerActivated));
-    d.runtime(NAMED(ResetTimerActive, timer));
+    d.runtime(NAMED(offerState, requirementMet, requirementText, requirementTextBtn, IsFree, IsAdOffer));
+    d.runtime(NAMED(IsTimerActivated, ResetTimerActive, timer));
 }
 
 void ItemDisplayView::onCreated()
@@ -163,6 +163,7 @@ void ItemDisplayView::Bind(const ModelPtr<ShopOfferTemplate>& newOffer, bool for
     discount.set(newOffer->discount);
     oldPrice.set(newOffer->oldPrice);
     offerState.set(ShopOfferState::None);
+    IsFree.set(newOffer->isFree);
     IsAdOffer.set(false);
     ResetTimerActive.set(false);
 
@@ -252,6 +253,8 @@ void ItemDisplayView::Bind(const ModelPtr<ShopOffer>& bought)
 void ItemDisplayView::RefreshOffer(ShopOffer& bought)
 {
     const ModelPtr<ShopOfferTemplate> shown = bought.Template();
+    const DateTime now = _timeProvider ? _timeProvider->Now() : bought.nextResetTime;
+    bought.Reopen(now);
     const bool isSoldOut = shown->ShouldCheckDynamic() && bought.BoughtCount.get() >= shown->maxBuyCount;
     const bool hasAds = bought.AdWatchedCount.get() < shown->adCount;
     if (isSoldOut && !hasAds)
@@ -262,9 +265,9 @@ void ItemDisplayView::RefreshOffer(ShopOffer& bought)
         offerState.set(ShopOfferState::Locked);
     else
         offerState.set(isBought && shown->adCount > 0 ? ShopOfferState::None : bought.State.get());
+    IsFree.set(shown->isFree && !isSoldOut);
     IsAdOffer.set(isSoldOut && hasAds && (!_adsService || _adsService->IsRewardedAdAvailable().get()));
 
-    const DateTime now = _timeProvider ? _timeProvider->Now() : bought.nextResetTime;
     const bool waits = bought.nextResetTime > now;
     ResetTimerActive.set(waits);
     if (waits) {
@@ -273,7 +276,7 @@ void ItemDisplayView::RefreshOffer(ShopOffer& bought)
     }
 
     std::string inPlaceOfPrice;
-    if (IsAdOffer.get())
+    if (IsAdOffer.get() || (shown->isFree && isSoldOut && hasAds))
         inPlaceOfPrice = LocalizedThing("UI.watch_ad_to_unlock");
     else if (waits && isBought)
         inPlaceOfPrice = LocalizedThing("UI.next_in_timer").SetParam("timer", ParsedTime(bought.nextResetTime - now));

@@ -51,6 +51,7 @@ public:
     Property<ShopOfferState> offerState;
     Property<bool> requirementMet;
     Property<std::string> requirementText, requirementTextBtn; // what is missing, and how a button says it
+    Property<bool> IsFree;                                     // now; later it may take advertisements
     Property<bool> IsAdOffer;                                  // an advertisement gives one more
     Property<bool> IsTimerActivated, ResetTimerActive;
     Property<std::string> timer;

@@ -1,7 +1,7 @@
 #include "Game/UI/Views/Cards/ResourceView.h"
 
-#include "Backend/Store/StorePrice.h"
 #include "Configurations/ItemsConfiguration.h"
+#include "Game/UI/Views/Cards/StorePrice.h"
 #include "engine/ui/image.h"
 
 namespace nightlatch {

@@ -1,9 +1,9 @@
 #include "Game/UI/Views/Cards/ShopResourceView.h"
 
 #include "Backend/Store/IAPKey.h"
-#include "Backend/Store/StorePrice.h"
 #include "Configurations/ItemsConfiguration.h"
 #include "Configurations/SpritesConfiguration.h"
+#include "Game/UI/Views/Cards/StorePrice.h"
 
 namespace nightlatch {
 

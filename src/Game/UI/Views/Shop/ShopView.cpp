@@ -1,6 +1,7 @@
 #include "Game/UI/Views/Shop/ShopView.h"
 
 #include "Architecture/Signal/SignalBus.h"
+#include "Data/Signals/ShopSignals.h"
 #include "Data/Variables/Saved.h"
 #include "Database/ITimeProvider.h"
 #include "Game/UI/Utility/ScrollRectEnsureVisible.h"
@@ -148,6 +149,7 @@ void ShopView::describe(Description& d)
     XFrameBehaviour::describe(d);
     d.authored(NAMED(categoryViewPool, source));
     d.operation<&ShopView::RefreshShop>();
+    d.on<RefreshShopOfferSignal, &ShopView::ShowGifts>();
 }
 
 bool ShopView::IsOnSale(const ShopOfferTemplate& offer, DateTime now) const
@@ -172,13 +174,23 @@ void ShopView::RefreshShop()
         if (!offers.empty())
             section->object().setSiblingIndex(place++);
         section->Fill(offers);
-        const bool hasGift = std::ranges::any_of(offers, IsGift);
         for (ShopOfferCategoryView* const tab : categoryViewPool->Tabs())
-            if (tab->Model() == section->Model()) {
+            if (tab->Model() == section->Model())
                 tab->object().setActive(!offers.empty());
-                tab->Notification.set(hasGift ? ShopCategoryNotification::Gift : ShopCategoryNotification::None);
-            }
     }
+    ShowGifts();
+}
+
+void ShopView::ShowGifts()
+{
+    const DateTime now = _timeProvider->Now();
+    const auto isGift = [&](const ModelPtr<ShopOfferTemplate>& offer) {
+        return IsGift(offer) && IsOnSale(*offer, now);
+    };
+    for (ShopOfferCategoryView* const tab : categoryViewPool->Tabs())
+        if (tab->Model())
+            tab->Notification.set(std::ranges::any_of(tab->Model()->Offers(), isGift) ? ShopCategoryNotification::Gift
+                                                                                      : ShopCategoryNotification::None);
 }
 
 void ShopView::Open(ShopOfferSource openedFrom)

@@ -126,6 +126,11 @@ TEST_F(Cards, WhatIsSoldOutCanBeHadForAdvertisements)
     ads.isThere.set(false);
     EXPECT_FALSE(card->IsAdOffer.get());
     EXPECT_EQ(price->Text.get(), "<sprite name=cash> 1,250");
+    crate->isFree = true;
+    ads.isThere.set(true);
+    ads.isThere.set(false);
+    EXPECT_FALSE(card->IsFree.get());
+    EXPECT_EQ(price->Text.get(), "For an ad") << "it is no longer to be had for nothing";
     bought->AdWatchedCount.set(2);
     EXPECT_EQ(bought->State.get(), ShopOfferState::Bought);
 }
@@ -134,6 +139,7 @@ TEST_F(Cards, ARepeatOfferTellsWhenItComesBack)
 {
     const auto crate = makeOffer();
     crate->maxBuyCount = 1;
+    crate->isRepeatOffer = true;
     const auto bought = buy(crate);
     bought->BoughtCount.set(1);
     bought->nextResetTime = clock.now + TimeSpan::minutes(90);
@@ -142,6 +148,8 @@ TEST_F(Cards, ARepeatOfferTellsWhenItComesBack)
     EXPECT_EQ(card->timer.get(), "<sprite name=timer> 1h 30m");
     clock.tick.raise(clock.now += TimeSpan::hours(1));
     EXPECT_EQ(card->timer.get(), "<sprite name=timer> 0h 30m");
+    clock.tick.raise(clock.now += TimeSpan::hours(1));
+    EXPECT_EQ(card->offerState.get(), ShopOfferState::None);
 }
 
 TEST_F(Cards, AShelfOfOneKindLeavesOutAllOthers)
