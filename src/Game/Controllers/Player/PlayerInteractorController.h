@@ -2,7 +2,6 @@
 
 #include "Architecture/States/ArchitectureBehaviour.h"
 #include "Architecture/States/ILifetime.h"
-#include "Data/Player/PlayerEnums.h"
 #include "Game/Interfaces/Player/IPlayerInteractorController.h"
 #include "engine/core/inject.h"
 #include "engine/core/property.h"
@@ -31,8 +30,7 @@ public:
     /// To whatever he aims at, in metres: 999 when there is nothing in reach.
     const ReadOnlyProperty<float>& DistanceToObject() const { return _currentDistanceToObject; }
 
-    /// Of all who asked for one, Disabled before Hold before Enabled. Disabled forgets what he aims at, Hold keeps it.
-    PlayerInteractorState State() const;
+    PlayerInteractorState State() const override;
 
     void describe(Description& d);
 

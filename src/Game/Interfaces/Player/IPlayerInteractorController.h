@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Data/Player/PlayerEnums.h"
 #include "Utils/Engine.h"
 #include "engine/core/values.h"
 
@@ -10,6 +11,8 @@ class IPlayerInteractorController
 {
 public:
     virtual ~IPlayerInteractorController() = default;
+    /// Of all who asked for one, Disabled before Hold before Enabled. Disabled forgets what he aims at, Hold keeps it.
+    virtual PlayerInteractorState State() const = 0;
     /// Looks anew. Gives the point on the thing that he aims at, or the last such point when there is nothing.
     virtual Vec3 RefreshLatestHit() = 0;
 };

@@ -6,12 +6,14 @@
 #include "Data/Variables/Global.h"
 #include "Data/World/House.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
+#include "Game/Interfaces/Player/IPlayerInteractorController.h"
 #include "Game/Interfaces/World/IHouseController.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/object.h"
 #include "engine/sprites/sprite_renderer.h"
 #include "engine/tween/tween.h"
 
+#include <limits>
 #include <stdexcept>
 
 namespace nightlatch {
@@ -74,7 +76,8 @@ void InteractionIndicatorHandler::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(interactionIndicator));
-    d.on<&InteractionIndicatorHandler::OnInteractorStateChange>();
+    d.on<PlayerInteractorStateChange, &InteractionIndicatorHandler::Show>(
+        std::numeric_limits<int>::max()); // after whoever keeps that state
 }
 
 void InteractionIndicatorHandler::onStarted()
@@ -83,16 +86,11 @@ void InteractionIndicatorHandler::onStarted()
     _interactionManager->CurrentInfo().observe(*this, [this](const InteractionInfo&) { Show(); });
 }
 
-void InteractionIndicatorHandler::OnInteractorStateChange(const PlayerInteractorStateChange& signal)
-{
-    _isBusy = signal.State == PlayerInteractorState::Disabled;
-    Show();
-}
-
 void InteractionIndicatorHandler::Show()
 {
     const bool hasPrompt = _interactionManager->CurrentInfo().get().state != InteractionState::None;
-    interactionIndicator->setEnabled(isPlayerInRange && !hasPrompt && !_isBusy);
+    const bool isBusy = _playerInteractor && _playerInteractor->State() == PlayerInteractorState::Disabled;
+    interactionIndicator->setEnabled(isPlayerInRange && !hasPrompt && !isBusy);
 }
 
 // --------------------------------------------------------------------------------------------------- house numbers

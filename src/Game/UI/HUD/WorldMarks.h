@@ -12,8 +12,8 @@ namespace nightlatch {
 
 class IHouseController;
 class IInteractionManager;
+class IPlayerInteractorController;
 class SpritesConfiguration;
-struct PlayerInteractorStateChange;
 
 /// A sign in the world for a player who is in the trigger around it.
 class NearbySign : public ArchitectureBehaviour
@@ -53,12 +53,10 @@ protected:
     void Show() override;
 
 private:
-    void OnInteractorStateChange(const PlayerInteractorStateChange& signal);
-
     Inject<SpritesConfiguration> _spritesConfiguration;
     Inject<IInteractionManager> _interactionManager;
+    InjectOptional<IPlayerInteractorController> _playerInteractor;
     Ref<SpriteRenderer> interactionIndicator;
-    bool _isBusy = false; // such as on his way through a window
 };
 
 /// The number of the house that it belongs to, on a plate.
