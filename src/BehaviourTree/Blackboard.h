@@ -68,6 +68,11 @@ struct DoubleKey : BlackboardKeyOf<double> {};
 struct StringKey : BlackboardKeyOf<std::string> {};
 struct Vector2Key : BlackboardKeyOf<Vec2> {};
 struct Vector3Key : BlackboardKeyOf<Vec3> {};
+struct Vector4Key : BlackboardKeyOf<Vec4> {};
+struct Vector2IntKey : BlackboardKeyOf<Vec2i> {};
+struct Vector3IntKey : BlackboardKeyOf<Vec3i> {};
+struct TagKey : BlackboardKeyOf<std::string> {};
+struct LayerKey : BlackboardKeyOf<int> {};
 struct ColorKey : BlackboardKeyOf<Color> {};
 
 class Blackboard

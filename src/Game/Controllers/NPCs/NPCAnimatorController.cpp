@@ -78,11 +78,15 @@ void NPCAnimatorController::AnchorTo(const Object& anchor, float seconds)
     tween(*this, toRotation(object(), anchor.rotation()), seconds);
 }
 
+void NPCAnimatorController::onStarted()
+{
+    _agent = find<NPCNavigationController>();
+}
+
 void NPCAnimatorController::onUpdate()
 {
-    const auto* const agent = find<NPCNavigationController>();
-    if (agent && _animator)
-        UpdateLocmotion(*_animator, *agent);
+    if (_agent && _animator)
+        UpdateLocmotion(*_animator, *_agent);
 }
 
 void NPCAnimatorController::UpdateLocmotion(Animator& animator, const NPCNavigationController& agent) const

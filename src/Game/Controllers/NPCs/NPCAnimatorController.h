@@ -27,12 +27,14 @@ public:
     void describe(Description& d);
 
 protected:
+    void onStarted() override;
     void onUpdate() override;
 
 private:
     void UpdateLocmotion(Animator& animator, const NPCNavigationController& agent) const;
 
     float locomotionSmoothing = 1; // how far "locomotion" changes in a second
+    Ref<NPCNavigationController> _agent;
     Ref<Animator> _animator;
     NPCAnimationState _recentAnimation = NPCAnimationState::None;
 };

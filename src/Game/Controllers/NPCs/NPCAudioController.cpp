@@ -28,10 +28,12 @@ void NPCAudioController::describe(Description& d)
 
 void NPCAudioController::onStarted()
 {
-    if (auto* const npc = find<NPCController>()) {
-        Take(npc->Model());
-        npc->onModelBound.connect(*this, [this](const ModelPtr<NPC>& model) { Take(model); });
-    }
+    _npc = find<NPCController>();
+    _steps = find<FootstepAudioController>();
+    if (!_npc)
+        return;
+    Take(_npc->Model());
+    _npc->onModelBound.connect(*this, [this](const ModelPtr<NPC>& model) { Take(model); });
 }
 
 void NPCAudioController::Take(const ModelPtr<NPC>& model)
@@ -39,14 +41,16 @@ void NPCAudioController::Take(const ModelPtr<NPC>& model)
     _disposables.clear();
     if (!model)
         return;
-    if (auto* const steps = find<FootstepAudioController>())
-        steps->SetAudio(nullptr, model->footstepWalk.Model(), model->footstepRun.Model());
+    if (_steps)
+        _steps->SetAudio(nullptr, model->footstepWalk.Model(), model->footstepRun.Model());
     _alertness = model->alertnessLevel.get();
     model->alertnessLevel.observe(_disposables, [this](NPCAlertnessLevel level) { Exclaim(level); });
 }
 
 void NPCAudioController::onUpdate()
 {
+    if (!_npc)
+        return;
     Walk();
     Phone();
 }
@@ -54,12 +58,12 @@ void NPCAudioController::onUpdate()
 void NPCAudioController::Walk()
 {
     using State = FootstepAudioController::State;
-    auto* const steps = find<FootstepAudioController>();
-    const auto* const agent = find<NPCNavigationController>();
-    if (!steps || !agent)
+    if (!_steps)
         return;
-    const bool isGoing = agent->CurrentSpeed() >= audibleShare * agent->walkSpeed && agent->CurrentSpeed() > 0;
-    steps->AudioState = !isGoing ? State::None : agent->isRunning ? State::Run : State::Walk;
+    const NPCNavigationController& agent = _npc->Agent();
+    const float speed = agent.CurrentSpeed();
+    const bool isGoing = speed >= audibleShare * agent.walkSpeed && speed > 0;
+    _steps->AudioState = !isGoing ? State::None : agent.isRunning ? State::Run : State::Walk;
 }
 
 // ------------------------------------------------------------------------------------------------------ his voice
@@ -76,8 +80,7 @@ void NPCAudioController::Exclaim(NPCAlertnessLevel level)
 
 void NPCAudioController::Phone()
 {
-    const auto* const body = find<NPCAnimatorController>();
-    const bool isTalking = body && body->AnimationState() == NPCAnimationState::TalkOnPhone;
+    const bool isTalking = _npc->Animation().AnimationState() == NPCAnimationState::TalkOnPhone;
     if (isTalking == std::exchange(_isPhoning, isTalking))
         return;
     if (!isTalking)

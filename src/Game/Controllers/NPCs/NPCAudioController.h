@@ -11,8 +11,10 @@ class AudioSource;
 namespace nightlatch {
 
 class AudioModel;
+class FootstepAudioController;
 class IAudioManager;
 class NPC;
+class NPCController;
 enum class NPCAlertnessLevel;
 
 /// The steps of somebody, as fast as he goes, and what he says. Who he is decides how they sound; his voice is that of
@@ -33,6 +35,8 @@ private:
     void Exclaim(NPCAlertnessLevel level);
 
     Inject<IAudioManager> audioManager;
+    Ref<NPCController> _npc;
+    Ref<FootstepAudioController> _steps;
     Subscriptions _disposables; // to the model
     NPCAlertnessLevel _alertness{};
     Ref<AudioSource> _call;

@@ -18,11 +18,13 @@ namespace nightlatch {
 
 namespace {
 
+/// Looked for once only: these are asked in every frame.
 template <class T>
-T& PartOf(const Object& object)
+T& PartOf(const Object& object, Ref<T>& known)
 {
-    T* const part = object.find<T>();
-    return part ? *part : throw std::logic_error(object.name + " has no " + idOf<T>()->text);
+    if (!known)
+        known = object.find<T>();
+    return known ? *known : throw std::logic_error(object.name + " has no " + idOf<T>()->text);
 }
 
 } // namespace
@@ -53,22 +55,22 @@ void NPCController::onDestroyed()
 
 NPCNavigationController& NPCController::Agent() const
 {
-    return PartOf<NPCNavigationController>(object());
+    return PartOf(object(), _agent);
 }
 
 NPCAnimatorController& NPCController::Animation() const
 {
-    return PartOf<NPCAnimatorController>(object());
+    return PartOf(object(), _animation);
 }
 
 NPCSensor& NPCController::Senses() const
 {
-    return PartOf<NPCSensor>(object());
+    return PartOf(object(), _senses);
 }
 
 Tolvex::BehaviourTreeRunner& NPCController::BehaviourTreeRunner() const
 {
-    return PartOf<Tolvex::BehaviourTreeRunner>(object());
+    return PartOf(object(), _behaviourTreeRunner);
 }
 
 INPCNavigationController& NPCController::AgentController() const

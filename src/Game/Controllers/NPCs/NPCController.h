@@ -61,6 +61,11 @@ private:
     Inject<NPCConfiguration> npcConfiguration;
     Ref<Object> indicatorContainer; // with the markers that float over him
 
+    mutable Ref<NPCNavigationController> _agent;
+    mutable Ref<NPCAnimatorController> _animation;
+    mutable Ref<NPCSensor> _senses;
+    mutable Ref<Tolvex::BehaviourTreeRunner> _behaviourTreeRunner;
+
     ModelPtr<NPC> _model;
     Ref<NPCVisual> _visual;
     Subscriptions _disposables; // to the model

@@ -67,9 +67,16 @@ void NPCSensor::describe(Description& d)
     d.computed<&NPCSensor::IsSensorActive>();
 }
 
+NPCController* NPCSensor::Controller() const
+{
+    if (!npcController)
+        npcController = find<NPCController>();
+    return npcController.get();
+}
+
 ModelPtr<NPC> NPCSensor::Model() const
 {
-    const auto* const controller = find<INPCController>();
+    const NPCController* const controller = Controller();
     return controller ? controller->Model() : nullptr;
 }
 
@@ -181,7 +188,7 @@ void NPCSensor::ShowFlags(bool seesPlayer, bool seesThrough)
 /// Where his face points: he turns his head.
 Vec3 NPCSensor::LookDirection() const
 {
-    const auto* const controller = find<NPCController>();
+    const NPCController* const controller = Controller();
     NPCVisual* const visual = controller ? controller->Visual() : nullptr;
     const Vec3 ahead = visual ? visual->IndicatorAnchor().forward() : object().forward();
     return {ahead.x, 0, ahead.z};

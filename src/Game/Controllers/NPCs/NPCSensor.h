@@ -16,6 +16,7 @@ class INoiseManager;
 class IPlayerController;
 class Item;
 class Model;
+class NPCController;
 class Openable;
 class SignalBus;
 
@@ -55,6 +56,7 @@ protected:
     void onTriggerLeft(Collider& other) override;
 
 private:
+    NPCController* Controller() const; // or none
     Vec3 LookDirection() const;
     bool IsInVisibilityCone(Vec3 point) const;
     bool UpdatePlayerSeeing(bool sawBefore, bool& seesThrough) const;
@@ -70,6 +72,8 @@ private:
     InjectOptional<ICarManager> carManager;
     InjectOptional<INPCManager> npcManager;
     InjectOptional<INoiseManager> noiseManager;
+
+    mutable Ref<NPCController> npcController;
 
     float constantNoiseScanTime = 0.2f; // seconds
     bool _isSensorActive = false;

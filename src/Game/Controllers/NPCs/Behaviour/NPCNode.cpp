@@ -10,8 +10,9 @@ namespace nightlatch {
 
 NPCController& NPCNode::Controller() const
 {
-    auto* const controller = _context && _context->sceneObject ? _context->sceneObject->find<NPCController>() : nullptr;
-    return controller ? *controller : throw std::logic_error("a behaviour for people is followed by nobody");
+    if (!_controller && _context && _context->sceneObject)
+        _controller = _context->sceneObject->find<NPCController>();
+    return _controller ? *_controller : throw std::logic_error("a behaviour for people is followed by nobody");
 }
 
 NPC& NPCNode::NPC() const

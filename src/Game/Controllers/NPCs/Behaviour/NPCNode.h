@@ -22,6 +22,7 @@ public:
 
 private:
     const Tolvex::Context* const& _context; // of the node
+    mutable Ref<NPCController> _controller;
 };
 
 struct NPCActionNode : Tolvex::ActionNode, NPCNode
