@@ -106,8 +106,11 @@ void LiveOpsCounterView::describe(nightlatch::Description& d)
 
 void LiveOpsCounterView::OnClaim()
 {
-    if (CanClaim())
-        _signalBus->Fire(LiveOpsCounterClaimed(Model()));
+    if (!CanClaim())
+        return;
+    _signalBus->Fire(LiveOpsCounterClaimed(Model()));
+    if (Model()->State.get() == CounterState::Completed)
+        _toastsManager->Error(LocalizedThing("Toasts.goal_of_another_day"));
 }
 
 // ---------------------------------------------------------------------------------------------------------- rewards

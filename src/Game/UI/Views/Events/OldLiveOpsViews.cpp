@@ -2,6 +2,7 @@
 
 #include "Database/ITimeProvider.h"
 #include "Game/Interfaces/Monetisation/ILiveOpsManager.h"
+#include "engine/core/enums.h"
 
 namespace nightlatch {
 
@@ -53,13 +54,15 @@ void LiveOpsCounterView::describe(Description& d)
 {
     View::describe(d);
     d.called<Computer::LiveOpsCounterView>("Computer::LiveOpsCounterView");
-    d.runtime(NAMED(progress));
+    d.runtime(NAMED(progress, state));
 }
 
 void LiveOpsCounterView::ModelBound(const ModelPtr<AbstractCounter>& counter)
 {
-    if (counter)
-        progress.set(std::to_string(counter->Count.get()) + "/" + std::to_string(counter->CountRequirement.get()));
+    if (!counter)
+        return;
+    progress.set(std::to_string(counter->Count.get()) + "/" + std::to_string(counter->CountRequirement.get()));
+    state.set(textOf(counter->State.get()));
 }
 
 void LiveOpsCounterViewPool::describe(Description& d)
@@ -99,6 +102,7 @@ void LiveOpsDebugView::describe(Description& d)
 {
     View::describe(d);
     d.authored(NAMED(rewardsContainer, stagesContainer, countersContainer));
+    d.runtime(NAMED(pointsCollected));
 }
 
 void LiveOpsDebugView::onEnabled()
@@ -110,6 +114,7 @@ void LiveOpsDebugView::ModelBound(const ModelPtr<OldLiveOps>& liveOps)
 {
     if (!liveOps)
         return;
+    pointsCollected.set("Points: " + std::to_string(liveOps->pointsCollected.get()));
     auto stages = DB::Dynamic().GetModels<OldLiveOpsStage>();
     std::erase_if(stages, [&](const auto& stage) { return stage->liveOpsID.get() != liveOps->liveOpsID.get(); });
     stagesContainer->Show(*this, stages, [this](LiveOpsStageButtonView& button) {

@@ -5,7 +5,8 @@
 #include "Data/Shops/Reward.h"
 #include "engine/core/inject.h"
 
-/// Pages for events of the old kind. Nothing opens them.
+/// Pages for events of the old kind. Nothing opens them, but a template can have them. Names, texts and pictures are read
+/// from the models.
 namespace nightlatch {
 
 class IOldLiveOpsManager;
@@ -50,7 +51,7 @@ class LiveOpsCounterView final : public View<AbstractCounter>
 {
 public:
     void describe(Description& d);
-    Property<std::string> progress;
+    Property<std::string> progress, state;
 
 protected:
     void ModelBound(const ModelPtr<AbstractCounter>& counter) override;
@@ -90,6 +91,7 @@ class LiveOpsDebugView final : public View<OldLiveOps>
 public:
     void FillCounters(const ModelPtr<OldLiveOpsStage>& stage);
     void describe(Description& d);
+    Property<std::string> pointsCollected;
 
 protected:
     void onEnabled() override;
