@@ -35,6 +35,4 @@ void BackgroundBlurImage::onDisabled()
         CallStopRendering();
 }
 
-void RegisterBlurTypes(Types& types) { types.add<BackgroundBlurImage>(); }
-
 } // namespace nightlatch

@@ -7,7 +7,10 @@
 #include "XGUI/Windows/XFrameContainer.h"
 #include "XGUI/XIdentifier.h"
 #include "engine/core/log.h"
+#include "engine/core/runtime.h"
 #include "engine/scene/object.h"
+#include "engine/services/leaderboards.h"
+#include "engine/services/services.h"
 
 namespace nightlatch {
 
@@ -84,6 +87,12 @@ Task<> DebugOptions::BeginAnew()
     ResetTutorials();
 }
 
+void DebugOptions::OpenLeaderboards()
+{
+    if (Leaderboards* const platform = the<Services>().leaderboards.get())
+        platform->show();
+}
+
 void DebugOptions::OpenDebuggerFrame()
 {
     if (XFrameContainer* const frames = XFrameContainer::Default())
@@ -105,6 +114,7 @@ void DebugOptions::describe(Description& d)
     d.operation<&DebugOptions::ResetTutorials>();
     d.operation<&DebugOptions::SaveGame>();
     d.operation<&DebugOptions::ClearSave>();
+    d.operation<&DebugOptions::OpenLeaderboards>();
     d.operation<&DebugOptions::OpenDebuggerFrame>();
     d.operation<&DebugOptions::Debug_Backpack_DropButton_Identifiers>();
 }

@@ -22,6 +22,7 @@ public:
     void SaveGame();
     void ClearSave(); // begins a new game
 
+    void OpenLeaderboards(); // the platform's window, where it has one
     void OpenDebuggerFrame();
     void Debug_Backpack_DropButton_Identifiers(); // logs where these elements are
 

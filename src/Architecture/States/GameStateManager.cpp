@@ -133,6 +133,11 @@ void GameStateManager::ChangeScene(std::string scene)
     }));
 }
 
+void GameStateManager::EndWithState(Object& object)
+{
+    OnStateDisposed.connect(object, [&object] { object.destroyNow(); });
+}
+
 void GameStateManager::ReloadCurrentScene()
 {
     ChangeScene(the<Scenes>().current().name);

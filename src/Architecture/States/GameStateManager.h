@@ -68,6 +68,9 @@ public:
     Event<> OnStateInitialized;
     /// A scene's state was stopped for another one.
     Event<> OnStateDisposed;
+    /// For what stands outside of the scene, such as a popup, and was given services of the state that runs now: it is
+    /// destroyed when they end.
+    void EndWithState(Object& object);
 
     // ----------------------------------------------------------------------------------------- change of scene
     /// Shows the loading screen, stops the present state, then loads the scene, such as "scenes/hideout". Throws

@@ -1,6 +1,7 @@
 #include "XGUI/Nametags/XNametagManager.h"
 
 #include "Architecture/States/EnginePrefabSpawner.h"
+#include "Architecture/States/GameStateManager.h"
 #include "XGUI/Internal/XInternalDatabases.h"
 #include "XGUI/Nametags/XAttacher3D.h"
 #include "XGUI/Nametags/XNametag.h"
@@ -73,6 +74,7 @@ Task<Ref<XNametag>> XNametagManager::GetNametag(XNametagName nametagName)
     const Ref<XNametag> nametag = co_await EnginePrefabSpawner::Instance()->Spawn<XNametag>(prefab, &canvas);
     if (!nametag)
         throw std::runtime_error("Nametag " + nametagName.Name() + " was not made: " + prefab + " needs an XNametag");
+    GameStateManager::Instance()->EndWithState(nametag->object());
     nametag->OnLateAwake();
     nametag->nametagName = nametagName;
     co_return nametag;

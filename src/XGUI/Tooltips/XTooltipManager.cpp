@@ -1,6 +1,7 @@
 #include "XGUI/Tooltips/XTooltipManager.h"
 
 #include "Architecture/States/EnginePrefabSpawner.h"
+#include "Architecture/States/GameStateManager.h"
 #include "XGUI/Internal/XInternalDatabases.h"
 #include "XGUI/Tooltips/XTooltipable.h"
 #include "XGUI/XCanvas.h"
@@ -53,6 +54,7 @@ Task<Ref<XTooltip>> XTooltipManager::GetTooltip(XTooltipName tooltipName)
     const Ref<XTooltip> tooltip = co_await EnginePrefabSpawner::Instance()->Spawn<XTooltip>(prefab, &canvas);
     if (!tooltip)
         throw std::runtime_error("Tooltip " + tooltipName.Name() + " was not made: " + prefab + " needs an XTooltip");
+    GameStateManager::Instance()->EndWithState(tooltip->object());
     tooltip->OnLateAwake();
     tooltip->tooltipName = tooltipName;
     co_return tooltip;

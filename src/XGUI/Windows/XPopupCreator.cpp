@@ -132,8 +132,7 @@ Task<> XPopupCreator::Make(const Owner& /*spawner*/, std::shared_ptr<Request> re
     if (popup) {
         popup->OnLateAwake();
         popup->popupName = request->name;
-        // The services that it was given end with their state.
-        GameStateManager::Instance()->OnStateDisposed.connect(*popup, [popup] { popup->object().destroyNow(); });
+        GameStateManager::Instance()->EndWithState(*object);
         request->popup.set(popup);
     }
     request->isDone.set(true); // a queue may show it now

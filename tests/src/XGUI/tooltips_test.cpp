@@ -203,6 +203,9 @@ TEST_F(Nametags, AreOneForAThingAndGoWithIt)
     Await(manager.Get(door, "Tag"));
     EXPECT_EQ(All<XNametag>().size(), 2u);
     EXPECT_THROW(Await(manager.Get(door, "Nothing")), std::out_of_range);
+
+    GameStateManager::Instance()->OnStateDisposed.raise();
+    EXPECT_THAT(All<XNametag>(), IsEmpty()) << "the services that they were given have ended";
 }
 
 TEST(Lines, MeetInOnePoint)
