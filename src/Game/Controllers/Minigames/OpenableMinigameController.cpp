@@ -164,10 +164,10 @@ void OpenableMinigameController::Report(const char* event, const char* result, i
 {
     if (!_analytics)
         return;
-    std::vector<Parameter> parameters{{ParametersName::StringValue1, textOf(MinigameType())},
-                                      {ParametersName::IntValue1, std::int64_t(number)}};
+    std::vector<Parameter> parameters{{ParametersName::StringValue1, textOf(MinigameType())}};
     if (*result)
         parameters.push_back({ParametersName::StringValue2, std::string(result)});
+    parameters.push_back({ParametersName::IntValue1, std::int64_t(number)});
     _analytics->Custom(event, parameters);
 }
 

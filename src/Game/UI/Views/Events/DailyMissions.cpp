@@ -42,7 +42,8 @@ void DailyMissionsHandler::Refresh()
         _config->Get<std::string>(ConfigKeys::DailyMissionRewardsListName));
     auto rewards = list ? Found(list->list) : std::vector<ModelPtr<PointsReward>>();
     std::ranges::stable_sort(rewards, {}, [](const ModelPtr<PointsReward>& reward) { return reward->Order; });
-    rewardsViewPool->Show(*this, rewards);
+    const int points = _savegameManager->Player()->DailyMissionPoints.get();
+    rewardsViewPool->Show(*this, rewards, [points](Missions::DailyRewardView& card) { card.Start(points); });
 }
 
 void HUDDailyMissionHandler::describe(Description& d)

@@ -161,12 +161,13 @@ void DailyRewardView::describe(Description& d)
     d.on<&DailyRewardView::OnMissionClaimed>();
 }
 
-void DailyRewardView::ModelBound(const ModelPtr<PointsReward>&)
+void DailyRewardView::Start(int before)
 {
-    ShowClaimed(_savegameManager->Player()->DailyMissionPoints.get());
+    ShowClaimed(before);
+    Check();
 }
 
-void DailyRewardView::OnMissionClaimed(const DailyMissionClaimSignal&)
+void DailyRewardView::Check()
 {
     CheckReward(_savegameManager->Player()->DailyMissionPoints.get(), "DAILY_");
 }
@@ -179,11 +180,11 @@ void DailyRewardsViewPool::describe(Description& d)
 
 } // namespace Missions
 
-void LiveOpsRewardsView::SetLiveOps(const ModelPtr<LiveOps>& liveOps)
+void LiveOpsRewardsView::SetLiveOps(const ModelPtr<LiveOps>& liveOps, int before)
 {
     Disposables.clear();
-    ShowClaimed(liveOps->CurrentPoints.get());
-    liveOps->CurrentPoints.onChange(
+    ShowClaimed(before);
+    liveOps->CurrentPoints.observe(
         Disposables, [this, name = liveOps->name.get()](int points) { CheckReward(points, "LO_" + name + "_"); });
 }
 

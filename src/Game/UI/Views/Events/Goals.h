@@ -99,13 +99,14 @@ namespace Missions {
 class DailyRewardView final : public PointsRewardView
 {
 public:
-    void OnMissionClaimed(const DailyMissionClaimSignal& signal);
+    /// `before` is what he had when the list opened: he may claim something before this card is made.
+    void Start(int before);
+    void OnMissionClaimed(const DailyMissionClaimSignal&) { Check(); }
     void describe(Description& d);
 
-protected:
-    void ModelBound(const ModelPtr<PointsReward>& reward) override;
-
 private:
+    void Check();
+
     Inject<ISavegameManager> _savegameManager;
 };
 class DailyRewardsViewPool final : public ViewPool<DailyRewardView, PointsReward>
@@ -120,8 +121,8 @@ public:
 class LiveOpsRewardsView final : public PointsRewardView
 {
 public:
-    /// To which event it belongs.
-    void SetLiveOps(const ModelPtr<LiveOps>& liveOps);
+    /// To which event it belongs, and what he had when that opened.
+    void SetLiveOps(const ModelPtr<LiveOps>& liveOps, int before);
     void describe(Description& d) { PointsRewardView::describe(d); }
 };
 class LiveOpsRewardsViewPool final : public ViewPool<LiveOpsRewardsView, PointsReward>

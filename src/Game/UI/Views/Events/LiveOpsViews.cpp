@@ -226,8 +226,9 @@ void LiveOpsDetailsFrame::ModelBound(const ModelPtr<LiveOps>& liveOps)
     LiveOpsViewBase::ModelBound(liveOps);
     if (!liveOps)
         return;
+    const int points = liveOps->CurrentPoints.get();
     rewardsViewPool->Show(*this, Found(liveOps->PointsRewards),
-                          [liveOps](LiveOpsRewardsView& card) { card.SetLiveOps(liveOps); });
+                          [liveOps, points](LiveOpsRewardsView& card) { card.SetLiveOps(liveOps, points); });
 
     std::vector<ModelPtr<LiveOpsDay>> days;
     for (const ModelPtr<LiveOpsDay>& day : Found(liveOps->Days))

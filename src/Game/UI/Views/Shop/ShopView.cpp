@@ -149,6 +149,7 @@ void ShopView::describe(Description& d)
     XFrameBehaviour::describe(d);
     d.authored(NAMED(categoryViewPool, source));
     d.operation<&ShopView::RefreshShop>();
+    d.operation<&ShopView::FinishZoomInstant>();
     d.on<RefreshShopOfferSignal, &ShopView::ShowGifts>();
 }
 

@@ -80,6 +80,7 @@ public:
     void OpenAndZoom(ShopOfferSource openedFrom, ResourceType lacking);
     void OpenAndZoom(ShopOfferSource openedFrom, const ModelPtr<ShopOfferCategory>& category);
     void RefreshShop();
+    void FinishZoomInstant() { categoryViewPool->FinishZoomInstant(); }
     /// On the tabs: what he can have for nothing.
     void ShowGifts();
     void describe(Description& d);
