@@ -95,7 +95,7 @@ void CountingText::OnValueChanged(std::int64_t value)
     _counting.kill();
     _counting =
         tween(*this, change(*this, 0.f, 1.f, [=, this](float share) { Show(std::lerp(from, to, double(share))); }),
-              countingTime, {.ease = Ease::Linear});
+              countingTime, {.ease = Ease::Linear, .pace = Pace::Real}); // a window may have stopped the world
 }
 
 void PlayerResourceAnimator::describe(Description& d)
