@@ -10,7 +10,6 @@
 #include "Database/LocalizedThing.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
-#include "Game/Interfaces/World/ICarController.h"
 #include "Game/UI/Tutorial/TutorialOpener.h"
 #include "Game/UI/Tutorial/TutorialPopup.h"
 #include "XGUI/Names/XPopupNames.h"
@@ -27,6 +26,7 @@ namespace nightlatch {
 void HideoutMissionHelper::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(car));
     d.on<MissionStartSignal, &HideoutMissionHelper::StartHighlight>();
     d.on<MissionEndSignal, &HideoutMissionHelper::StopHighlight>();
 }
@@ -38,22 +38,16 @@ void HideoutMissionHelper::onStarted()
         StartHighlight();
 }
 
-IColorFill* HideoutMissionHelper::CarColor() const
-{
-    const bool isHideout = GameStateManager::Instance()->CurrentState() == GameState::Hideout;
-    return isHideout && car ? car->object().findBelow<IColorFill>() : nullptr;
-}
-
 void HideoutMissionHelper::StartHighlight()
 {
-    if (IColorFill* const color = CarColor())
-        color->ForceHighglight();
+    if (car)
+        car->ForceHighglight();
 }
 
 void HideoutMissionHelper::StopHighlight()
 {
-    if (IColorFill* const color = CarColor())
-        color->StopHighlight();
+    if (car)
+        car->StopHighlight();
 }
 
 // ----------------------------------------------------------------------------------------------------------- tutorial

@@ -8,7 +8,6 @@
 namespace nightlatch {
 
 class IAnalytics;
-class ICarController;
 class IColorFill;
 class IMissionNewManager;
 
@@ -24,10 +23,8 @@ protected:
     void onStarted() override;
 
 private:
-    IColorFill* CarColor() const;
-
     InjectOptional<IMissionNewManager> missionManager;
-    InjectOptional<ICarController> car;
+    Ref<IColorFill> car;
 };
 
 /// In the tutorial: whoever has the police called on him begins anew.
