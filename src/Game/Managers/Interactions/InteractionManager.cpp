@@ -29,8 +29,13 @@ std::string ClassNameOf(const IInteractable& interactable)
 /// Why nothing happens.
 LocalizedThing ReasonOf(const InteractionInfo& info)
 {
-    const bool lacksTool = info.skillRequirement && !info.skillRequirement->requiredItemRequirementMet;
-    return lacksTool ? "Toasts.no_required_item" : info.description;
+    const auto& needed = info.skillRequirement;
+    if (needed && !needed->skillRequirementMet)
+        return "Toasts.no_required_skill";
+    if (needed && !needed->requiredItemRequirementMet)
+        return "Toasts.no_required_item";
+    const bool isTired = info.icon == InteractionIcon::Climb; // he knows how, and has all it takes
+    return isTired ? "Toasts.no_agility_energy" : info.description;
 }
 
 template <class Fits>

@@ -35,9 +35,7 @@ struct Lamp final : Owner, IInteractable, ISelectionProvider
     ISelectionProvider* SelectionProvider() const override { return const_cast<Lamp*>(this); }
     InteractionInfo GetInteractionInfo() override
     {
-        return InteractionInfo::Enabled(InteractionIcon::Open, "Interaction.tap_to_use")
-            .WithEnabled(canBeUsed)
-            .OnHideInfo(*this, [this] { ++hidden; });
+        return InteractionInfo(prompt).WithEnabled(canBeUsed).OnHideInfo(*this, [this] { ++hidden; });
     }
     void OnInteract() override
     {
@@ -58,6 +56,7 @@ struct Lamp final : Owner, IInteractable, ISelectionProvider
 
     StringName id{"Lamp"};
     ModelPtr<Model> model;
+    InteractionInfo prompt = InteractionInfo::Enabled(InteractionIcon::Open, "Interaction.tap_to_use");
     bool isEnabled = true, canBeUsed = true, isSelected = false;
     int taps = 0, hidden = 0;
     std::function<void()> onTap;
@@ -102,9 +101,18 @@ TEST_F(Interactions, ARefusalIsTold)
 {
     first.canBeUsed = false;
     manager.Add(first);
-    manager.Interact();
+    const auto refusal = [this](InteractionIcon icon, bool knowsHow, bool hasTool) {
+        first.prompt.WithIcon(icon).WithSkillRequirement(
+            {.skillRequirementMet = knowsHow, .requiredItemRequirementMet = hasTool});
+        manager.Interact();
+        return toasts.texts.back();
+    };
+    const auto text = [](const char* key) { return LocalizedThing(key).GetLocalizedString(); };
+    EXPECT_EQ(refusal(InteractionIcon::Hack, true, true), text("Interaction.tap_to_use"));
+    EXPECT_EQ(refusal(InteractionIcon::Climb, false, false), text("Toasts.no_required_skill"));
+    EXPECT_EQ(refusal(InteractionIcon::Climb, true, false), text("Toasts.no_required_item"));
+    EXPECT_EQ(refusal(InteractionIcon::Climb, true, true), text("Toasts.no_agility_energy"));
     EXPECT_EQ(first.taps, 0);
-    EXPECT_EQ(toasts.texts.size(), 1u);
 }
 
 TEST_F(Interactions, NothingCanBeUsedDuringAMinigame)
