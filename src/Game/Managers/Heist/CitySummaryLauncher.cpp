@@ -28,6 +28,7 @@ Task<> CitySummaryLauncherBegin::Initialize()
 void CitySummaryLauncherShow::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Hideout));
+    d.computed<&CitySummaryLauncherShow::IsShowed>();
 }
 
 Task<> CitySummaryLauncherShow::Initialize()

@@ -13,6 +13,7 @@ namespace nightlatch {
 void StolenMoneyManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::City));
+    d.runtime("Amount", {_amount});
 }
 
 void StolenMoneyManager::Add(Item& item)

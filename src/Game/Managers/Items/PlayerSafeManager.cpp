@@ -17,6 +17,8 @@ namespace nightlatch {
 void PlayerSafeManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
+    d.operation<&PlayerSafeManager::Add>();
+    d.operation<&PlayerSafeManager::Remove>();
 }
 
 Task<> PlayerSafeManager::Initialize()

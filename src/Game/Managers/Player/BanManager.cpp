@@ -16,6 +16,8 @@ namespace nightlatch {
 void BanManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Hideout));
+    d.computed<&BanManager::IsBan>();
+    d.operation<&BanManager::Lift>();
 }
 
 Task<> BanManager::Initialize()

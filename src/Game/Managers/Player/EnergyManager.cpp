@@ -33,6 +33,7 @@ void EnergyManager::describe(Description& d)
     d.mark(RegisterInState(this, walkingStates));
     d.on<&EnergyManager::EnterRequest>();
     d.on<&EnergyManager::FailedSafeCracking>();
+    d.operation<&EnergyManager::AddEnergyFromDrink>();
 }
 
 Task<> EnergyManager::Initialize()

@@ -13,6 +13,7 @@ namespace nightlatch {
 void FameManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Hideout));
+    d.operation<&FameManager::NewID>();
 }
 
 Task<> FameManager::Initialize()

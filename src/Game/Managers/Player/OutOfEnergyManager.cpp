@@ -9,6 +9,7 @@ namespace nightlatch {
 void OutOfEnergyManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
+    d.operation<&OutOfEnergyManager::HighlightDrinkButton>();
 }
 
 Task<> OutOfEnergyManager::Initialize()

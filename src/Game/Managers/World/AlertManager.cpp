@@ -35,6 +35,7 @@ void AlertManager::describe(Description& d)
     d.mark(RegisterInState(this, GameState::City));
     d.runtime(NAMED(_alertLevel));
     d.operation<&AlertManager::SingleAlertTrigger>();
+    d.operation<&AlertManager::FlashNPC>();
     d.on<&AlertManager::OnNPCNoticeItem>();
     d.on<&AlertManager::OnNPCNoticeOpenable>();
     d.on<&AlertManager::OnNPCNoticePlayer>();

@@ -11,6 +11,7 @@ void CityManager::describe(Description& d)
     Component::describe(d);
     d.mark(AutoSceneBind(this));
     d.authored(NAMED(city, isPawnShop));
+    d.computed<&CityManager::CurrentCity>();
 }
 
 /// The player's own, which remembers him.

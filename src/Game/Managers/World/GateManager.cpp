@@ -24,6 +24,7 @@ void GateManager::describe(Description& d)
         d.mark(RegisterInState(this, state));
     d.on<&GateManager::OnInteractionSignal>();
     d.runtime(NAMED(_gateOpened));
+    d.operation<&GateManager::OpenGates>();
 }
 
 void GateManager::OnInteractionSignal(const InteractionSignal& signal)
@@ -63,6 +64,8 @@ void PremiumEstatePassManager::describe(Description& d)
 {
     for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
         d.mark(RegisterInState(this, state));
+    d.computed<&PremiumEstatePassManager::GetPassCountForCurrentCity>();
+    d.computed<&PremiumEstatePassManager::HasPassForCurrentCity>();
 }
 
 ModelPtr<Item> PremiumEstatePassManager::GetPassForCity(const City& city) const

@@ -18,6 +18,7 @@ void NPCManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::City));
     d.mark(Order{-1});
+    d.computed<&NPCManager::GetNPCSeeningPlayer>();
 }
 
 ModelPtr<NPC> MakeTemporaryNPC(NPC& kind, const ModelPtr<House>& house)
