@@ -18,7 +18,7 @@ class XNametag;
 ///     ...
 ///     the<XNametagManager>().Clear(chest, XNametagNames::IndicatorNametag);
 ///
-/// They are used again, and go by themselves when the thing is destroyed.
+/// They are used again until the state ends, and go by themselves when the thing is destroyed.
 class XNametagManager : public Owner
 {
 public:

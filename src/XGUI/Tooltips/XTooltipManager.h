@@ -8,8 +8,8 @@ namespace nightlatch {
 class IXTooltipableProvider;
 class XTooltipContent;
 
-/// Gives elements and things of the world a tooltip, and keeps the tooltips that are not in use. Content lists their
-/// kinds in ui/windows/tooltips.json.
+/// Gives elements and things of the world a tooltip, and keeps the tooltips that are not in use until the state ends.
+/// Content lists their kinds in ui/windows/tooltips.json.
 ///
 ///     the<XTooltipManager>().Set(icon, XTooltipNames::GenericTooltip).SetLabelsTexts({"Lockpick", "Opens doors"});
 class XTooltipManager : public Owner
