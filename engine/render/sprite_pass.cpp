@@ -186,6 +186,9 @@ void SpritePass::drawSky(const Look& look)
     draw(sky, heaven, GL_ONE, GL_ONE_MINUS_SRC_COLOR);
 }
 
+/// Metres. From nearer a sign that faces the camera looks no larger, so that one over a head never hides the room.
+constexpr float largestSign = 1.6f;
+
 void SpritePass::drawBillboards(const Tableau& tableau, const Eye& eye)
 {
     const Axes axes = across(eye.rotation * Vec3::forward);
@@ -206,8 +209,9 @@ void SpritePass::drawBillboards(const Tableau& tableau, const Eye& eye)
             glDisable(GL_CULL_FACE);
             glDepthMask(false);
         }
-        const Vec3 right = board.facesCamera ? axes.right * length(board.right) : board.right;
-        const Vec3 up = board.facesCamera ? axes.up * length(board.up) : board.up;
+        const float share = std::min(distance(board.center, eye.position) / largestSign, 1.f);
+        const Vec3 right = board.facesCamera ? axes.right * (length(board.right) * share) : board.right;
+        const Vec3 up = board.facesCamera ? axes.up * (length(board.up) * share) : board.up;
         glBindTexture(GL_TEXTURE_2D, board.texture);
         glUniform3f(picture.place("uCenter"), board.center.x, board.center.y, board.center.z);
         glUniform3f(picture.place("uRight"), right.x, right.y, right.z);

@@ -13,7 +13,7 @@ public:
     Sprite sprite; // none shows nothing
     Color color{1, 1, 1, 1};
     Vec2 size{0.5f, 0.5f}; // metres, before the object's own scale
-    bool facesCamera = true;
+    bool facesCamera = true; // and never fills the view
 
     // These show the change at once.
     void setSprite(Sprite changed);
