@@ -7,6 +7,7 @@
 #include "Data/Interactions/InteractionName.h"
 #include "Data/Items/Item.h"
 #include "Data/Signals/ItemSignals.h"
+#include "Data/Variables/Global.h"
 #include "Data/World/AudioModel.h"
 #include "Data/World/NoiseEnums.h"
 #include "Game/Controllers/Items/ItemPrompt.h"
@@ -202,7 +203,8 @@ void ItemInteractableController::Break(nightlatch::Item& item)
 
 void ItemInteractableController::Drop()
 {
-    if (!_itemController || !_itemController->Drop())
+    const bool hasRoom = Global().PlayerState.get() == PlayerState::Normal; // not in a wardrobe
+    if (!hasRoom || !_itemController || !_itemController->Drop())
         return;
     if (_firstPersonHandsController)
         _firstPersonHandsController->Show();

@@ -115,9 +115,10 @@ void TouchInputUIController::OnHandsChanged()
     const Ref<IItemController>& held = itemManager->CurrentlyInUse().get();
     const ModelPtr<Item> item = held ? held->Model() : nullptr;
     const bool isTool = item && item->type.get() == ItemType::Tool, isLoot = item && !isTool;
-    footButtonDrop->SetShown(isLoot);
+    const bool isFree = Global().PlayerState.get() == PlayerState::Normal;
+    footButtonDrop->SetShown(isLoot && isFree);
     hideToolHint->setActive(isTool);
-    footQuickslotContainer->setActive(!isLoot && Global().PlayerState.get() == PlayerState::Normal);
+    footQuickslotContainer->setActive(!isLoot && isFree);
 }
 
 // -------------------------------------------------------------------------------------------------------------- prompt
