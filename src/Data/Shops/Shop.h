@@ -20,6 +20,9 @@ public:
 
     void describe(Description& d);
     std::vector<ModelPtr<ShopItemTemplate>> Items() const;
+
+    /// Those of the shop with this name. Where there is none, it throws the error.
+    static std::vector<ModelPtr<ShopItemTemplate>> ItemsOf(const char* shop, const char* error);
 };
 
 /// An item on sale, or one that a shop buys.

@@ -77,6 +77,12 @@ std::vector<ModelPtr<ShopItemTemplate>> Shop::Items() const
     return Found(items);
 }
 
+std::vector<ModelPtr<ShopItemTemplate>> Shop::ItemsOf(const char* shop, const char* error)
+{
+    const ModelPtr<Shop> found = DB::Static().GetModelByName<Shop>(shop);
+    return found ? found->Items() : throw std::runtime_error(error);
+}
+
 void ShopItemTemplate::describe(Description& d)
 {
     Template::describe(d);

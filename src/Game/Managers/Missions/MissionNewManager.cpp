@@ -224,7 +224,9 @@ void MissionNewManager::Report(const char* eventName, const MissionNew& mission)
 void MissionNewManager::TellNewState(MissionNew& mission)
 {
     const GameStateManager* const states = GameStateManager::Instance();
-    if (!mission.needToNotifyState.get() || !states || states->CurrentState() != GameState::Hideout)
+    // A failed one hangs on no board: he is asked until he has decided.
+    const bool isOpen = mission.needToNotifyState.get() || mission.state.get() == MissionStateNew::Failed;
+    if (!isOpen || !states || states->CurrentState() != GameState::Hideout)
         return;
     mission.needToNotifyState.set(false);
 

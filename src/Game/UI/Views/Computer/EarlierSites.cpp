@@ -11,16 +11,6 @@
 
 namespace nightlatch {
 
-namespace {
-
-std::vector<ModelPtr<ShopItemTemplate>> GoodsOf(const char* shop)
-{
-    const ModelPtr<Shop> found = DB::Static().GetModelByName<Shop>(shop);
-    return found ? found->Items() : std::vector<ModelPtr<ShopItemTemplate>>();
-}
-
-} // namespace
-
 void RuzuvOda::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
@@ -37,7 +27,7 @@ void RuzuvOda::onStarted()
 
 void RuzuvOda::FillItems()
 {
-    auto goods = GoodsOf("RuzuvOda");
+    auto goods = Shop::ItemsOf("RuzuvOda", "The earlier market has no goods.");
     std::erase_if(goods, [this](const ModelPtr<ShopItemTemplate>& good) {
         return std::ranges::any_of(_sold, [&](const auto& item) { return item->IsSameBaseModel(*good->Item()); });
     });
@@ -65,7 +55,7 @@ void Tools4Roviks::onStarted()
 
 void Tools4Roviks::FillItems()
 {
-    container->Show(*this, GoodsOf("Tools4Roviks"),
+    container->Show(*this, Shop::ItemsOf("Tools4Roviks", "The earlier tool shop has no goods."),
                     [](ShopItemView& row) { row.Bind(row.Model(), ShopItemSource::Tools4Roviks); });
     playerCash->text = std::to_string(_savegameManager->Player()->money.get()) + '$';
 }

@@ -39,6 +39,11 @@ std::vector<ModelPtr<Intel>> TipsAbout(const ModelPtr<House>& house)
     return tips;
 }
 
+bool IsKnown(const ModelPtr<Intel>& tip)
+{
+    return tip->purchased.get() && tip->state.get() == IntelState::Normal;
+}
+
 /// True if the player has paid for it; else he is told.
 bool Buy(Intel& intel, IPlayerResourcesManager& resources, IIntelManager& intels, IToastsManager& toasts)
 {
@@ -143,15 +148,12 @@ void ForumDistrictsView::Refresh()
     const ModelPtr<City> city = GetSelectedCity();
     if (!city)
         return;
-    const auto isKnown = [](const ModelPtr<Intel>& tip) {
-        return tip->purchased.get() && tip->state.get() == IntelState::Normal;
-    };
     int count = 0;
     for (const ModelPtr<House>& house : DB::Static().GetModels<House>()) {
         const ModelPtr<City> there = house->city.Model();
         if (house->hideFromIntelForum.get() || !there ||
             ModelExtensions::Runtime(*there) != ModelExtensions::Runtime(*city) ||
-            (IsCityMode.get() && std::ranges::none_of(TipsAbout(house), isKnown)))
+            (IsCityMode.get() && std::ranges::none_of(TipsAbout(house), IsKnown)))
             continue;
         ++count;
         houseViewPool->Rent(*this, house, [this, house](IntelHouseView& view) {
@@ -206,7 +208,7 @@ void ForumHouseFrame::describe(Description& d)
 {
     XFrameBehaviour::describe(d);
     d.authored(NAMED(entryViewPool));
-    d.runtime(NAMED(HouseNumberString, IsCityMode));
+    d.runtime(NAMED(HouseNumberString, IsCityMode, TipCount));
     d.operation<&ForumHouseFrame::Refresh>();
 }
 
@@ -250,6 +252,12 @@ void ForumHouseFrame::Refresh()
     std::ranges::stable_sort(tips, {},
                              [](const ModelPtr<Intel>& tip) { return std::pair(tip->state.get(), !tip->isNew.get()); });
     entryViewPool->Show(*this, tips);
+    TipCount.set(int(tips.size()));
+}
+
+void KnownTips::onStarted()
+{
+    object().setActive(std::ranges::any_of(DB::Dynamic().GetModels<Intel>(), IsKnown));
 }
 
 // ---------------------------------------------------------------------------------------------------------------- tips

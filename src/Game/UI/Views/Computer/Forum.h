@@ -148,12 +148,21 @@ public:
     Property<ModelPtr<nightlatch::House>> House;
     Property<std::string> HouseNumberString;
     Property<bool> IsCityMode;
+    Property<int> TipCount = -1;
 
 protected:
     void onStarted() override;
 
 private:
     Ref<IntelEntryViewPool> entryViewPool;
+};
+
+/// The way to the forum from the city, where one can only read again what one has bought: not there for whoever has
+/// bought nothing.
+class KnownTips final : public ArchitectureBehaviour
+{
+protected:
+    void onStarted() override;
 };
 
 /// Asks whether to buy one tip.

@@ -29,12 +29,6 @@ namespace {
 constexpr float RefreshPeriod = 40, SoldFor = 1; // seconds
 constexpr int UrgentHours = 12;
 
-std::vector<ModelPtr<ShopItemTemplate>> GoodsOf(const char* shop, const char* error)
-{
-    const ModelPtr<Shop> found = DB::Static().GetModelByName<Shop>(shop);
-    return found ? found->Items() : throw std::runtime_error(error);
-}
-
 } // namespace
 
 // ------------------------------------------------------------------------------------------------- what it always buys
@@ -67,11 +61,12 @@ void RuzuvOdaView::onEnabled()
 
 void RuzuvOdaView::Refresh()
 {
-    auto goods = GoodsOf("RuzuvOda", "Unable to find RuzuvOda Shop Model when opening RuzuvOda.");
+    auto goods = Shop::ItemsOf("RuzuvOda", "Unable to find RuzuvOda Shop Model when opening RuzuvOda.");
     if (!Saved().HasFinishedMission1.get())
-        std::ranges::copy(GoodsOf("RuzuvOdaTutorial",
-                                  "Unable to find Tutorial RuzuvOda Shop Model when opening RuzuvOda during tutorial."),
-                          std::back_inserter(goods));
+        std::ranges::copy(
+            Shop::ItemsOf("RuzuvOdaTutorial",
+                          "Unable to find Tutorial RuzuvOda Shop Model when opening RuzuvOda during tutorial."),
+            std::back_inserter(goods));
     std::vector<ModelPtr<Item>> forMission;
     if (missionManager && missionManager->ActiveMission())
         for (const ModelPtr<ItemTemplate>& item : missionManager->AllMissionSpawnItems())
@@ -192,6 +187,11 @@ void RuzuvOdaNewView::onStarted()
 {
     _afterStart = true;
     Refresh();
+    // Some run out and others come while he looks.
+    _timeProvider->onTick().connect(*this, [this](DateTime) {
+        if (isActiveAndEnabled() && DB::Dynamic().GetModels<RuzuvOdaOffer>() != _listed)
+            Refresh();
+    });
 }
 
 void RuzuvOdaNewView::onEnabled()
@@ -203,6 +203,7 @@ void RuzuvOdaNewView::onEnabled()
 void RuzuvOdaNewView::Refresh()
 {
     ruzuvOdaOffersManager->UpdateKnowledge();
+    _listed = DB::Dynamic().GetModels<RuzuvOdaOffer>();
     for (const auto& section : viewPools)
         Refresh(section.first);
 }

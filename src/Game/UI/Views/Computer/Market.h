@@ -98,8 +98,10 @@ private:
     void OnSold(const SoldItemSignal& signal); // one vase does for one request only
 
     Inject<IRuzuvOdaOffersManager> ruzuvOdaOffersManager;
+    Inject<ITimeProvider> _timeProvider;
     std::map<RuzuvOdaOfferType, Ref<RuzuvOdaItemViewPool>> viewPools;
     std::map<RuzuvOdaOfferType, Ref<Object>> offerTypeTitles; // there while there are requests of the kind
+    std::vector<ModelPtr<RuzuvOdaOffer>> _listed;
     bool _afterStart = false;
 };
 

@@ -134,6 +134,7 @@ void VivovUdirFrame::describe(Description& d)
 {
     XFrameBehaviour::describe(d);
     d.authored(NAMED(missionPool, tagViewPool));
+    d.runtime(NAMED(MissionCount));
 }
 
 void VivovUdirFrame::onStarted()
@@ -179,6 +180,7 @@ void VivovUdirFrame::Refresh()
             the<engine::Frame>().after(1, *this, [this] { Refresh(); });
         });
     missionPool->Show(*this, listed, [](VivovUdirMissionView& note) { note.Bind(note.Model(), true); });
+    MissionCount.set(int(listed.size()));
 }
 
 // ------------------------------------------------------------------------------------------------------------- details

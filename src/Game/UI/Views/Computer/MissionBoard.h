@@ -45,6 +45,8 @@ public:
     void Refresh();
     void describe(Description& d);
 
+    Property<int> MissionCount = -1; // that hang there
+
 protected:
     void onStarted() override;
     void OnEnableStarted() override { Refresh(); }

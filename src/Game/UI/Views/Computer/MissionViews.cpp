@@ -98,7 +98,7 @@ void MissionObjectiveGroupViewPool::Add(const ModelPtr<MissionObjectiveGroup>& g
         return;
     group->temporal = temporal;
     group->optional = optional;
-    Rent(*this, group);
+    Rent(*this, group, [](MissionObjectiveGroupView& view) { view.Bind(view.Model(), true); }); // maybe begun anew
 }
 
 // --------------------------------------------------------------------------------------------------------------- texts

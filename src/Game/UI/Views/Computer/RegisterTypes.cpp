@@ -17,7 +17,7 @@ void RegisterComputerViews(engine::Types& types)
     types.add<DebugMissionsFrame, DebugMissionView, DebugMissionViewPool>();
     types.add<ForumDistrictsView, IntelDistrictButtonView, IntelDistrictButtonViewPool, IntelHouseView,
               IntelHouseViewPool>();
-    types.add<ForumHouseFrame, IntelEntryView, IntelEntryViewPool, TipBuyPopup>();
+    types.add<ForumHouseFrame, IntelEntryView, IntelEntryViewPool, TipBuyPopup, KnownTips>();
     types.add<RuzuvOdaView, RuzuvOdaNewView, RuzuvOdaItemView, RuzuvOdaItemViewPool>();
     types.add<RuzuvOda, RuzuvOdaItem, Tools4Roviks, Tools4RoviksItem>();
     types.add<Tools4RoviksView, GenericsListView, GenericView, GenericViewPool>();

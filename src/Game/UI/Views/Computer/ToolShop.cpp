@@ -29,17 +29,11 @@ void Tools4RoviksView::onEnabled()
 
 void Tools4RoviksView::Refresh()
 {
-    ModelPtr<Shop> shop = DB::Static().GetModelByName<Shop>("Tools4Roviks");
-    if (!shop)
-        throw std::runtime_error("Unable to find Tools4Roviks Shop Model when opening Tools4Roviks.");
     const bool isBeginner = !Saved().HasFinishedTutorial3Part.get();
-    if (isBeginner) {
-        shop = DB::Static().GetModelByName<Shop>("Tools4RoviksTutorial");
-        if (!shop)
-            throw std::runtime_error(
-                "Unable to find tutorial Tools4Roviks Shop Model when opening Tools4Roviks during tutorial.");
-    }
-    auto goods = shop->Items();
+    auto goods =
+        isBeginner ? Shop::ItemsOf("Tools4RoviksTutorial", "Unable to find tutorial Tools4Roviks Shop Model when "
+                                                           "opening Tools4Roviks during tutorial.")
+                   : Shop::ItemsOf("Tools4Roviks", "Unable to find Tools4Roviks Shop Model when opening Tools4Roviks.");
     std::ranges::stable_sort(goods, {}, [isBeginner](const auto& good) {
         return good->IsIAP() && !isBeginner ? -1 : good->orderInShop.get();
     });

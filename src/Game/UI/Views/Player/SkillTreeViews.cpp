@@ -200,6 +200,7 @@ void SkillTreeDetailsView::OnClick()
     _resourcesManager->AddSkillTokens(-cost, "SkillTree", skill->name.get());
     _savegameManager->Player()->LearnSkill(_skillFactory->Temporal(*skill));
     _signalBus->Fire(LearnedSkillSignal(skill));
+    RefreshSelected(); // the tree has gone on to the next level
     object().setActive(false);
     if (_analytics)
         _analytics->Custom(AnalyticsEnums::SkillUnlocked,
