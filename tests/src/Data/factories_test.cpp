@@ -8,21 +8,12 @@
 #include "Data/Factories/SkillFactory.h"
 #include "Data/Factories/TrapFactory.h"
 #include "Data/Player/Car.h"
-#include "Database/ITimeProvider.h"
 #include "engine/scope/scope.h"
+#include "tests/src/Database/TestClock.h"
 
 using namespace nightlatch;
 
 namespace {
-
-struct TestClock : Owner, ITimeProvider
-{
-    DateTime Now() const override { return now; }
-    Event<DateTime>& onTick() override { return tick; }
-    void describe(Description&) {}
-    DateTime now = DateTime::of(2026, 5, 1, 23);
-    Event<DateTime> tick;
-};
 
 struct Factories : Data
 {
@@ -110,6 +101,7 @@ TEST_F(Factories, ArmTraps)
 
 TEST_F(Factories, SayWhenOffersAndMissionsEnd)
 {
+    clock.now = DateTime::of(2026, 5, 1, 23);
     const auto normal = makeTemplate<RuzuvOdaOfferTemplate>(make<RuzuvOdaOffer>());
     normal->OfferDuration = TimeSpan::hours(2);
     const auto offer = offers.Create(*normal);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tests/src/Database/TestClock.h"
 #include "tests/src/Game/Managers/Player/EconomyTest.h"
 
 #include "Backend/Ads/IAdsService.h"
@@ -9,7 +10,6 @@
 #include "Data/Signals/GameSignals.h"
 #include "Data/Signals/ShopSignals.h"
 #include "Data/Variables/Saved.h"
-#include "Database/ITimeProvider.h"
 #include "Database/ITimerManager.h"
 #include "Game/Managers/Items/InventoryManager.h"
 #include "Game/Managers/Player/RewardsManager.h"
@@ -33,15 +33,6 @@ struct FakeAds final : Owner, IAdsService
     void describe(Description&) {}
 };
 
-struct FakeClock final : Owner, ITimeProvider
-{
-    Event<DateTime> tick;
-    DateTime now = DateTime::of(2026, 12, 1, 12);
-    DateTime Now() const override { return now; }
-    Event<DateTime>& onTick() override { return tick; }
-    void describe(Description&) {}
-};
-
 class Shopping : public Economy
 {
 protected:
@@ -50,7 +41,7 @@ protected:
         openScreen();
         player = save.player = DB::Dynamic().Instantiate(*make<Player>());
         ads = &offer<FakeAds>();
-        clock = &offer<FakeClock>();
+        clock = &offer<TestClock>();
         offer<RewardFactory>();
         offer<ShopOfferFactory>();
         start<InventoryManager>();
@@ -86,7 +77,7 @@ protected:
     void buy(const ModelPtr<ShopOfferTemplate>& offer) { bus.Fire(BuyShopOffer(offer)); }
 
     FakeAds* ads;
-    FakeClock* clock;
+    TestClock* clock;
     ShopOfferManager* shop = nullptr;
     IAPManager* purchases = nullptr;
 };

@@ -6,7 +6,6 @@
 #include "Data/Skills/Skill.h"
 #include "Data/World/City.h"
 #include "Data/World/Openable.h"
-#include "Database/ITimeProvider.h"
 #include "Database/ITimerManager.h"
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
 #include "Game/Managers/Heist/DestroyedItemsManager.h"
@@ -19,21 +18,11 @@
 #include "Game/Managers/Player/PawnShopManager.h"
 #include "Game/Managers/Player/RewardsManager.h"
 #include "Game/Managers/Player/RovikPowerManager.h"
+#include "tests/src/Database/TestClock.h"
 
 using namespace nightlatch;
 
 namespace {
-
-/// A clock that the test turns; each turn is a tick.
-struct TestClock final : Owner, ITimeProvider
-{
-    DateTime now = DateTime::of(2026, 5, 1, 20);
-    Event<DateTime> tick;
-    DateTime Now() const override { return now; }
-    Event<DateTime>& onTick() override { return tick; }
-    void pass(TimeSpan time) { tick.raise(now += time); }
-    void describe(Description&) {}
-};
 
 struct TestTools final : Owner, IOpenableManager
 {

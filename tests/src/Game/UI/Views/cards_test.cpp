@@ -4,26 +4,17 @@
 #include "Data/Shops/Resource.h"
 #include "Data/Shops/Reward.h"
 #include "Data/Shops/ShopOffer.h"
-#include "Database/ITimeProvider.h"
 #include "Game/UI/Views/Cards/ItemDisplayView.h"
 #include "Game/UI/Views/Cards/RegisterTypes.h"
 #include "Game/UI/Views/Cards/ResourceView.h"
 #include "Game/UI/Views/Shop/OfferViews.h"
 #include "Game/UI/Views/Shop/RegisterTypes.h"
+#include "tests/src/Database/TestClock.h"
 #include "tests/src/Game/Managers/Player/EconomyTest.h"
 
 using namespace nightlatch;
 
 namespace {
-
-struct TestClock final : Owner, ITimeProvider
-{
-    DateTime now = DateTime::of(2026, 5, 1, 20);
-    Event<DateTime> tick;
-    DateTime Now() const override { return now; }
-    Event<DateTime>& onTick() override { return tick; }
-    void describe(Description&) {}
-};
 
 struct TestAds final : Owner, IAdsService
 {

@@ -1,22 +1,13 @@
 #include "Data/LiveOps/OldLiveOps.h"
-#include "Database/ITimeProvider.h"
 #include "Game/Interfaces/Monetisation/ILiveOpsManager.h"
 #include "Game/UI/Views/Events/OldLiveOpsViews.h"
 #include "Game/UI/Views/Events/RegisterTypes.h"
+#include "tests/src/Database/TestClock.h"
 #include "tests/src/Game/Managers/Player/EconomyTest.h"
 
 using namespace nightlatch;
 
 namespace {
-
-struct TestClock final : Owner, ITimeProvider
-{
-    DateTime now = DateTime::of(2026, 5, 1, 20);
-    Event<DateTime> tick;
-    DateTime Now() const override { return now; }
-    Event<DateTime>& onTick() override { return tick; }
-    void describe(Description&) {}
-};
 
 struct OneEvent final : Owner, IOldLiveOpsManager
 {
