@@ -129,8 +129,8 @@ void SkillTreeDetailsView::describe(Description& d)
 {
     View::describe(d);
     d.authored(NAMED(overlayObject, skillViews));
-    d.runtime(
-        NAMED(HasRequiredSkillLevel, HasRequiredPoints, CanLearn, RequiredSkillText, SkillName, SkillDescription));
+    d.runtime(NAMED(HasRequiredSkillLevel, HasRequiredPoints, CanLearn, IsLearned, RequiredSkillText, SkillName,
+                    SkillDescription));
     d.computed<&SkillTreeDetailsView::RequiredSkillPoints>();
     d.computed<&SkillTreeDetailsView::SkillIcon>();
     d.computed<&SkillTreeDetailsView::IsModelBound>();
@@ -185,8 +185,8 @@ void SkillTreeDetailsView::RefreshSelected()
         if (view)
             view->IsCurrentlySelected.set(view->CurrentSkillTemplate() == Model());
     HasRequiredPoints.set(_resourcesManager->GetSkillTokens() >= RequiredSkillPoints());
-    CanLearn.set(Model() && HasRequiredSkillLevel.get() && HasRequiredPoints.get() &&
-                 !_savegameManager->Player()->HasSkill(*Model()));
+    IsLearned.set(Model() && _savegameManager->Player()->HasSkill(*Model()));
+    CanLearn.set(Model() && HasRequiredSkillLevel.get() && HasRequiredPoints.get() && !IsLearned.get());
 }
 
 void SkillTreeDetailsView::OnClick()

@@ -61,7 +61,7 @@ public:
     void OnClick();
     void RefreshSelected();
 
-    Property<bool> HasRequiredSkillLevel, HasRequiredPoints, CanLearn;
+    Property<bool> HasRequiredSkillLevel, HasRequiredPoints, CanLearn, IsLearned;
     Property<std::string> RequiredSkillText, SkillName, SkillDescription;
     int RequiredSkillPoints() const; // -1 without a skill
     SpriteRef SkillIcon() const;
