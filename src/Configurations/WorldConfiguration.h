@@ -37,6 +37,7 @@ public:
     Sound BackpackIsFullSFX, BackpackJustGotFullSFX;
     Sound ItemSellRuzuvodaSFX, ItemSellPawnshopSFX, PhoneNotificationSFX;
     Sound CarHitStaticSFX, CarHitDynamicSFX;
+    Sound CarBumpSFX; // of a car that is hardly faster than somebody who walks
 
     void describe(Description& d);
 };

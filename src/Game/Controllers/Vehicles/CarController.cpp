@@ -36,6 +36,7 @@ namespace {
 
 constexpr float revTime = 0.3f;    // seconds from idling to pulling: a key is all or nothing
 constexpr float crawling = 0.1f;   // metres a second, below which brakes are silent
+constexpr float bumping = 3;       // below which a hit is a bump
 constexpr float leastPress = 0.1f; // of the brake, to be heard
 
 IIconBlip& AttachBlip(IMinimapManager& minimap, Object& object, BlipIcon icon, float scale)
@@ -231,6 +232,7 @@ void CarController::OnExit()
 
 void CarController::onUpdate()
 {
+    _speed = length(CurrentVelocity());
     if (!_isEntered || !inputProvider || !cameraAnchor)
         return;
     Look();
@@ -321,7 +323,8 @@ void CarController::onCollisionEntered(const Contact& contact)
     Vec3 sum;
     for (const Vec3 point : contact.points)
         sum += point;
-    audioManager->PlayOneShot(AudioChannel::SFX, worldConfiguration->CarHitStaticSFX.Model(),
+    const auto& sound = _speed < bumping ? worldConfiguration->CarBumpSFX : worldConfiguration->CarHitStaticSFX;
+    audioManager->PlayOneShot(AudioChannel::SFX, sound.Model(),
                               sum == Vec3::zero ? contact.object().position() : sum / float(contact.points.size()));
 }
 

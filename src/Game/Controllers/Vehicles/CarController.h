@@ -90,6 +90,7 @@ private:
     Vec2 _cameraRotation;    // yaw and pitch
     float _standingTime = 0; // seconds
     float _engineBlend = -1; // from idling to pulling, as it sounds now; below 0 before the first sound
+    float _speed = 0;        // of the last frame, before it hit anything
     double _lastCollisionTime = -1;
 };
 
