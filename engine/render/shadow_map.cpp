@@ -55,7 +55,9 @@ void ShadowMap::draw(Tableau& tableau, MeshStore& meshes, const Eye& eye, const 
             Mat4::perspective(lamp->outer > 0 ? std::min(lamp->outer * 2 + 2, 150.f) : 150.f, 1, 0.12f, lamp->range) *
             Mat4::view(lamp->position, Quat::look(region.direction, up));
     } else {
-        const Mat4 turned = Mat4::view({}, Quat::look(-region.direction));
+        // What stands along an axis of the world, as most walls and eaves do, has straight edges of shadow then.
+        const Vec3 up = std::abs(region.direction.z) > 0.9f ? Vec3::up : Vec3::forward;
+        const Mat4 turned = Mat4::view({}, Quat::look(-region.direction, up));
         Vec3 c = transformPoint(turned, region.center);
         const float texel = 2 * sunRadius / float(size); // whole ones: or the shadows' edges would swim
         c.x = std::floor(c.x / texel) * texel;
