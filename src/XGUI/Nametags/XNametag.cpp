@@ -18,7 +18,7 @@ XNametag::XNametag()
 void XNametag::describe(Description& d)
 {
     XBaseView::describe(d);
-    d.authored(NAMED(visibility, showClampedArrow, clampedArrow, rotateClampedArrow));
+    d.authored(NAMED(visibility, edge, showClampedArrow, clampedArrow, rotateClampedArrow));
 }
 
 void XNametag::onCreated()
@@ -59,7 +59,8 @@ void XNametag::Place()
     }
     const RectTransform* const parent = object().parent()->find<RectTransform>();
     const Vec2 screen = parent->size(), half = rectTransform().size() / 2;
-    const Rect area{half.x - screen.x / 2, half.y - screen.y / 2, screen.x - 2 * half.x, screen.y - 2 * half.y};
+    const Rect area{half.x + edge.left - screen.x / 2, half.y + edge.bottom - screen.y / 2,
+                    screen.x - 2 * half.x - edge.left - edge.right, screen.y - 2 * half.y - edge.top - edge.bottom};
     const Vec2 seen = _attacher->ScreenNormalized(), anchor = _attacher->Anchor();
     const Vec2 target{seen.x * screen.x / 2, seen.y * screen.y / 2}, toMiddle{anchor.x * half.x, anchor.y * half.y};
 
@@ -71,7 +72,7 @@ void XNametag::Place()
     else {
         const Vec2 direction = normalized(target);
         ShowArrow(direction);
-        place = area.center() + direction * (length(Vec2{area.width, area.height}) / 2) - toMiddle;
+        place = direction * (length(Vec2{area.width, area.height}) / 2) - toMiddle;
         place = {clamp(place.x, area.x, area.x + area.width), clamp(place.y, area.y, area.y + area.height)};
     }
     rectTransform().setAnchoredPosition(place);

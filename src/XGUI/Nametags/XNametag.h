@@ -3,6 +3,7 @@
 #include "XGUI/Core/XBaseView.h"
 #include "XGUI/Names/XNames.h"
 #include "XGUI/Nametags/IXAttacher3D.h"
+#include "engine/ui/layout.h"
 
 namespace nightlatch {
 
@@ -16,6 +17,7 @@ public:
     XNametag();
 
     XNametagVisibility visibility = XNametagVisibility::Always; // Always leaves the screen with its thing
+    Padding edge; // how much of the screen's edges belongs to others, if it may be clamped
     bool showClampedArrow = false;
     Ref<CanvasGroup> clampedArrow; // points to the thing from the edge of the screen; drawn pointing up
     bool rotateClampedArrow = true;

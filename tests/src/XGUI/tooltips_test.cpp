@@ -178,6 +178,9 @@ TEST_F(Nametags, FollowTheirThingAndPointToIt)
     Run();
     EXPECT_EQ(nametag.rectTransform().anchoredPosition(), (Vec2{590, 20}));
     EXPECT_EQ(nametag.ClampedDirection().get(), (Vec2{1, 0}));
+    nametag.edge = {0, 90, 0, 0}; // buttons stand there
+    Run();
+    EXPECT_EQ(nametag.rectTransform().anchoredPosition(), (Vec2{500, 20}));
 
     chest.setPosition({0, 0, -5}); // right behind
     Run();
