@@ -90,6 +90,8 @@ std::unique_ptr<Node> BehaviourTree::ReadNode(const Value& content, int depth) c
 void BehaviourTree::Bind(const Context& context)
 {
     _context = context;
+    _context.tree = this;
+    _context.outer = context.tree ? &context : nullptr;
     rootNode.Bind(_context, blackboard);
 }
 

@@ -33,6 +33,7 @@ public:
     ~BehaviourTree() override;
 
     std::unique_ptr<BehaviourTree> Clone() const { return std::make_unique<BehaviourTree>(_file, _content); }
+    const std::string& File() const { return _file; }
     /// Its nodes work for whoever it is until it ends.
     void Bind(const Context& context);
 

@@ -13,6 +13,7 @@ class SignalBus;
 
 namespace nightlatch::Tolvex {
 
+class BehaviourTree;
 class BehaviourTreeRunner;
 
 /// Whose tree it is.
@@ -21,6 +22,8 @@ struct Context
     Object* sceneObject = nullptr;
     BehaviourTreeRunner* behaviourTreeRunner = nullptr;
     const Scope* container = nullptr; // where its nodes find services
+    const BehaviourTree* tree = nullptr;
+    const Context* outer = nullptr; // of the tree that this one is a part of, or none
     /// While an InterruptSelector asks whether there is something better to do: what it does now is not broken off yet.
     mutable bool isDeciding = false;
 };

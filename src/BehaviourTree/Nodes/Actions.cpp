@@ -143,12 +143,24 @@ void SubTree::describe(Description& d)
     d.authored(NAMED(treeAsset));
 }
 
+/// Throws std::invalid_argument for a tree that would be a part of itself.
+static void RefuseCircle(const Context& context, const std::string& file)
+{
+    std::string chain = file;
+    for (const Context* outer = &context; outer; outer = outer->outer) {
+        chain = outer->tree->File() + " -> " + chain;
+        if (outer->tree->File() == file)
+            throw std::invalid_argument("a tree has no end: " + chain);
+    }
+}
+
 void SubTree::OnInit()
 {
     if (!treeAsset)
         return;
     const auto begin = [this](const Asset<BehaviourTree>& tree) {
         _isLoading = false;
+        RefuseCircle(*context, tree->File());
         treeInstance = tree->Clone();
         _syncKeys.clear();
         for (const auto& inner : treeInstance->blackboard.keys)

@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <gmock/gmock.h>
 
 #include "Architecture/RegisterTypes.h"
@@ -6,6 +7,7 @@
 #include "BehaviourTree/RegisterTypes.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
+#include "engine/files/files.h"
 #include "engine/scope/scope.h"
 
 using namespace nightlatch;
@@ -144,6 +146,26 @@ TEST_F(Behaviours, NodesShareTheBlackboard)
     EXPECT_THAT(growing(R"({"node":"Wait","duration":"{nap}"})"), ThrowsMessage<std::invalid_argument>(HasSubstr("nap")));
     EXPECT_THAT(growing(R"({"node":"Wait","patience":1})"), ThrowsMessage<std::invalid_argument>(HasSubstr("patience")));
     EXPECT_THAT(growing(R"("Wai")"), ThrowsMessage<std::invalid_argument>(HasSubstr("Wai")));
+}
+
+TEST_F(Behaviours, ATreeCanBeAPartOfAnotherOne)
+{
+    const std::string folder = testing::TempDir() + "behaviour_test." + std::to_string(getpid());
+    the<Folders>().shipped = folder;
+    replaceFile(folder + "/count.json", R"({ "blackboard": { "count": "IntKey", "own": "IntKey" }, "root":
+        { "node": "Sequencer", "children": [{ "node": "SetProperty", "pair": { "count": 7 } }, { "node": "Say", "name": "in", "says": "RS" }] } })");
+    replaceFile(folder + "/endless.json", R"({ "root": { "node": "SubTree", "treeAsset": "endless" } })");
+    loadAssetNow<BehaviourTree>("count");
+    loadAssetNow<BehaviourTree>("endless");
+    std::filesystem::remove_all(folder);
+
+    grow(R"({ "blackboard": { "count": "IntKey" }, "root": { "node": "SubTree", "treeAsset": "count" } })");
+    EXPECT_EQ(live(2), "RS");
+    EXPECT_EQ(story, "in( in) ");
+    EXPECT_EQ(tree->blackboard.GetValue<int>("count"), 7);
+
+    grow(R"({ "root": { "node": "SubTree", "treeAsset": "endless" } })");
+    EXPECT_EQ(live(1), "F");
 }
 
 TEST_F(Behaviours, ASignalInterruptsOnce)
