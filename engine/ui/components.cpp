@@ -2,6 +2,7 @@
 
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/film_player.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/local_text.h"
@@ -19,7 +20,7 @@ void registerInterfaceTypes(Types& types)
     types.add<Image, RawImage, Text, LocalText>();
     types.add<HorizontalLayout, VerticalLayout, GridLayout, LayoutElement, ContentSizeFitter>();
     types.add<Slider, ScrollView, PointerTrigger>();
-    types.add<TweenAnimation, Progressor>();
+    types.add<TweenAnimation, Progressor, FilmPlayer>();
     types.add<TouchButton, TouchStick, TouchLook>();
 }
 

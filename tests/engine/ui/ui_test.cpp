@@ -5,6 +5,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/ui/components.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/film_player.h"
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/layout.h"
@@ -16,6 +17,7 @@
 #include "engine/ui/ui_animation.h"
 #include "engine/window/window.h"
 
+#include <filesystem>
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -480,4 +482,32 @@ TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
     point(PointerEvent::Up, {75, 75}, 1);
     frame();
     EXPECT_EQ(player.axis(1), 0);
+}
+
+TEST_F(InterfaceTest, AFilmRunsRoundAndRoundAndLeavesNothing)
+{
+    const std::string folder = testing::TempDir() + "film_test." + std::to_string(getpid());
+    the<Folders>().shipped = folder;
+    for (const char* name : {"a", "b"})
+        replaceFile(folder + "/film/" + name + ".png", encodePng(Picture(2, 1)));
+    Object& canvas = create(R"({ "name": "Player", "components": { "FilmPlayer": { "screen": "Screen" } } },
+                               { "name": "Screen", "active": false, "components": { "Image": {} } })");
+    auto& player = *canvas.allBelow<FilmPlayer>().at(0);
+    const Image& screen = *player.screen;
+
+    player.play("film");
+    the<Workers>().finish();
+    the<Frame>().advance(0.001f);
+    the<Frame>().advance(0.1f); // a film shows ten pictures a second
+    EXPECT_TRUE(screen.object().isActive());
+    EXPECT_EQ(screen.sprite.name(), "film/a");
+    the<Frame>().advance(0.1f);
+    EXPECT_EQ(screen.sprite.name(), "film/b");
+    the<Frame>().advance(0.1f);
+    EXPECT_EQ(screen.sprite.name(), "film/a");
+
+    player.stop();
+    EXPECT_FALSE(screen.object().isActive());
+    EXPECT_EQ(loadedAsset<Picture>("film/a"), nullptr);
+    std::filesystem::remove_all(folder);
 }

@@ -6,6 +6,7 @@
 #include "XGUI/XButton.h"
 #include "engine/core/runtime.h"
 #include "engine/input/actions.h"
+#include "engine/ui/film_player.h"
 #include "engine/ui/motions.h"
 #include "engine/ui/pointers.h"
 
@@ -46,6 +47,7 @@ void TutorialPopup::onDisabled()
 
 void TutorialPopup::onUpdate()
 {
+    PlayVideo();
     using namespace InputConsts::Action::UI;
     const InputPlayer* const player = the<Actions>().player("MainPlayer");
     if (!player)
@@ -71,6 +73,7 @@ void TutorialPopup::SetTutorial(const TutorialConfiguration::Tutorial& tutorial)
         Object& picture = slide->object().clone(slide->object().parent());
         picture.find<RectTransform>()->setAnchoredPosition({float(i) * Width(), 0});
         picture.find<Image>()->sprite = tutorial.slides[std::size_t(i)].image.Get();
+        _videoPlayers.emplace_back(picture.find<FilmPlayer>());
         _indicators.emplace_back(indicator->object().clone(indicator->object().parent()).find<XSelectable>());
     }
     slide->object().setActive(false);
@@ -84,6 +87,8 @@ void TutorialPopup::SetIndex(int index)
     index = std::max(0, std::min(index, Count - 1));
     if (index == Index || Count < 1)
         return;
+    if (Index >= 0)
+        _videoPlayers[std::size_t(Index)]->stop(); // its picture is there again
     Index = index;
     if (Index == Count - 1)
         okBtn->object().setActive(true);
@@ -92,6 +97,17 @@ void TutorialPopup::SetIndex(int index)
     moveRight->setInteractable(Index < Count - 1);
     for (int i = 0; i < Count; ++i)
         _indicators[std::size_t(i)]->setInteractable(i == Index);
+}
+
+/// Once the player has settled on it.
+void TutorialPopup::PlayVideo()
+{
+    if (Index < 0 || _isDraging || std::abs(Width() * float(Index) + container->anchoredPosition().x) >= 1)
+        return;
+    const TutorialConfiguration::Slide& shown = _tutorial->slides[std::size_t(Index)];
+    FilmPlayer& player = *_videoPlayers[std::size_t(Index)];
+    if (shown.useVideo && !player.isPlaying())
+        player.play(shown.video.guid);
 }
 
 void TutorialPopup::MoveLeft()

@@ -6,6 +6,7 @@
 #include "engine/ui/pointer.h"
 
 namespace engine {
+class FilmPlayer;
 class Image;
 class RectTransform;
 } // namespace engine
@@ -15,8 +16,8 @@ namespace nightlatch {
 class XButton;
 class XSelectable;
 
-/// A short explanation in pictures, to swipe or step through, by keys too. The world stands still meanwhile, and the
-/// way out appears with the last picture.
+/// A short explanation in pictures or films, to swipe or step through, by keys too. The world stands still meanwhile,
+/// and the way out appears with the last picture.
 class TutorialPopup final : public Component, public ITutorialPopup, public DragHandler
 {
 public:
@@ -43,6 +44,7 @@ protected:
 
 private:
     void Jump();
+    void PlayVideo();
     float Width() const;
     float CanvasUnits(float pixels) const;
 
@@ -53,6 +55,7 @@ private:
 
     const TutorialConfiguration::Tutorial* _tutorial = nullptr;
     std::vector<Ref<XSelectable>> _indicators;
+    std::vector<Ref<FilmPlayer>> _videoPlayers; // one for each picture
     int Index = -1, Count = -1;
     bool _isDraging = false;
     float _lastDragDelta = 0; // pixels
