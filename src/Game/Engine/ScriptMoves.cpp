@@ -45,11 +45,12 @@ void Touch(PointerEvent::Kind kind, std::int64_t finger, Vec2 position, Vec2 del
 void Turn(Vec2 degrees)
 {
     Input& input = the<Input>();
-    const Vec2 way{std::clamp(degrees.x * 2, -60.f, 60.f), std::clamp(degrees.y * 2, -60.f, 60.f)};
+    Vec2 way{std::clamp(degrees.x * 2, -60.f, 60.f), std::clamp(degrees.y * 2, -60.f, 60.f)};
     const Vec2 middle = input.pointerPosition();
     if (!input.isMobile)
         return input.post({PointerEvent::Move, false, -1, middle + way, way});
     const Vec2i screen = the<Window>().size();
+    way = way * (float(screen.y) / 720); // a thumb turns as far on a small screen
     const Vec2 from{float(screen.x) * 0.74f, float(screen.y) * 0.625f}; // there is nothing to press there
     Touch(PointerEvent::Down, Looks, from);
     Touch(PointerEvent::Move, Looks, from + way, way);

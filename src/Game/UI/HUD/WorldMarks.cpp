@@ -107,7 +107,7 @@ void HousePlateNumberController::onStarted()
     const std::string number = _houseController ? _houseController->House()->displayNumber.get() : "";
     if (number.empty())
         return;
-    const float count = float(number.size()), width = plateText->size.x / std::max(1.f, count * 0.6f);
+    const float count = float(number.size()), width = plateText->size.x / std::max(1.f, count * 0.75f);
     const Vec3 middle = plateText->object().localPosition();
     for (std::size_t i = 0; i < number.size(); ++i) {
         Object& digit = i == 0 ? plateText->object() : plateText->object().clone(&object());
