@@ -42,16 +42,19 @@ LampBlock blockOf(const Lamp& lamp, const Look& look)
 }
 
 /// The lamp whose shadow shows: the one that throws most light to where the camera is, if that is more than the sun
-/// does.
-Tableau::Id chooseShadowLamp(Tableau& tableau, const Look& look, Vec3 eye)
+/// does. Whose shadow shows already keeps it for a while: between two lights it would come and go with every step.
+Tableau::Id chooseShadowLamp(Tableau& tableau, const Look& look, Vec3 eye, const ShadowMap& now)
 {
+    constexpr float stays = 1.4f;
     Tableau::Id best = Tableau::none;
     // By day one still sees the sun outside; at night the moon counts only where it shines in.
     const float comesIn = tableau.cells.cell(tableau.cells.at(eye)).here.a;
-    float most = (look.sun.r + look.sun.g + look.sun.b) * lerp(1.f, comesIn, look.lamps);
+    float most =
+        (look.sun.r + look.sun.g + look.sun.b) * lerp(1.f, comesIn, look.lamps) * (now.isOf(nullptr) ? stays : 1);
     for (Tableau::Id i = 0; i < tableau.lamps.all.size(); ++i)
         if (const Lamp& lamp = tableau.lamps.all[i]; lamp.castsShadow)
-            if (const float light = lamp.brightnessAt(distance(lamp.position, eye)); light > most) {
+            if (const float light = lamp.brightnessAt(distance(lamp.position, eye)) * (now.isOf(&lamp) ? stays : 1);
+                light > most) {
                 best = i;
                 most = light;
             }
@@ -153,7 +156,7 @@ void Renderer::draw(Tableau& tableau, const Eye& eye, const Look& look)
     glDisable(GL_BLEND);
     glDisable(GL_SCISSOR_TEST);
 
-    const Tableau::Id lampId = chooseShadowLamp(tableau, look, eye.position);
+    const Tableau::Id lampId = chooseShadowLamp(tableau, look, eye.position, shadow);
     const Lamp* const lamp = lampId == Tableau::none ? nullptr : &tableau.lamps.all[lampId];
     shadow.update(tableau, meshes, eye, look.sunDirection, lamp);
     batches.collect(tableau, eye, lampId);

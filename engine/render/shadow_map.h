@@ -11,6 +11,11 @@ class ShadowMap
 public:
     /// Draws it anew if it has to. `lamp` is none for the sun.
     void update(Tableau& tableau, MeshStore& meshes, const Eye& eye, Vec3 sun, const Lamp* lamp);
+    /// Whether it is that of this lamp, or of the sun for none.
+    bool isOf(const Lamp* lamp) const
+    {
+        return region.radius > 0 && region.isLamp == bool(lamp) && (!lamp || region.center == lamp->position);
+    }
     void bind() const { glBindTexture(GL_TEXTURE_2D, texture); }
 
     /// From the world to a place in the map.

@@ -159,6 +159,21 @@ TEST_F(RenderTest, TheShadowFollowsItsThingAndIsKeptWhileNothingMoves)
     EXPECT_GT(brightnessAt({-1.9f, 0, 6}), brightnessAt({1.9f, 0, 6}) + 60);
 }
 
+TEST_F(RenderTest, BetweenTwoLampsTheShadowDoesNotJumpWithEveryStep)
+{
+    addLamp({-3, 3, 0}, 8, true);
+    addLamp({3, 3, 0}, 8, true);
+    camera->setPosition({-0.1f, 1, 0});
+    draw();
+    const int drawn = the<Scenery>().renderer.numbers().shadowsDrawn;
+    camera->setPosition({0.1f, 1, 0});
+    draw();
+    EXPECT_EQ(the<Scenery>().renderer.numbers().shadowsDrawn, drawn);
+    camera->setPosition({2, 1, 0});
+    draw();
+    EXPECT_EQ(the<Scenery>().renderer.numbers().shadowsDrawn, drawn + 1);
+}
+
 TEST_F(RenderTest, AnOutlineHasItsColourAndShowsThroughWalls)
 {
     Object& chosen = add("box", "#202020", {0, 0.5f, 6});
