@@ -12,6 +12,7 @@
 #include "Data/Variables/Global.h"
 #include "Data/Variables/Saved.h"
 #include "Database/DB.h"
+#include "Game/Engine/ScriptMinigames.h"
 #include "Game/Engine/ScriptMoves.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
@@ -168,6 +169,7 @@ void TeachScript(Script& script)
     script.add("signal", FireSignal);
     script.add("set", SetMember);
     TeachMoves(script);
+    TeachMinigames(script);
     script.addSource(FindModel);
     script.addSource([](std::string_view name) -> std::optional<Described> {
         if (name == "Global")

@@ -8,7 +8,8 @@ class Script;
 
 namespace nightlatch {
 
-/// What scripts can do in this game, beside the steps of engine/app/script.h and those of ScriptMoves.h:
+/// What scripts can do in this game, beside the steps of engine/app/script.h and those of ScriptMoves.h and
+/// ScriptMinigames.h:
 ///
 ///     scene scenes/hideout            goes there and waits until its state runs
 ///     signal SaveGameSignal           fires it, with the values that its class gives

@@ -8,6 +8,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/input/input.h"
+#include "engine/physics/collider.h"
 #include "engine/scene/named.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scenes.h"
@@ -34,6 +35,13 @@ Object& Thing(const std::string& name)
     if (!found)
         throw std::invalid_argument("there is no " + name);
     return *found.object;
+}
+
+/// Where to aim at it: the place of a door is its hinge.
+Vec3 MiddleOf(const Object& thing)
+{
+    const auto* const body = thing.findBelow<Collider>();
+    return body ? body->bounds().center() : thing.position();
 }
 
 void Touch(PointerEvent::Kind kind, std::int64_t finger, Vec2 position, Vec2 delta = {})
@@ -77,17 +85,21 @@ Vec3 Flat(Vec3 way)
 Task<> Look(Script&, std::string rest)
 {
     Vec3 place;
+    Ref<const Object> thing;
     if (rest.find_first_not_of("-.0123456789 ") == rest.npos)
         place = {Script::takeNumber(rest), Script::takeNumber(rest), Script::takeNumber(rest)};
     else
-        place = Thing(Script::takeWord(rest)).position();
+        thing = &Thing(Script::takeWord(rest));
     const Object& head = Thing("Player/Head");
     Patient patient;
     for (int calm = 0; calm < 3;) {
+        if (thing)
+            place = MiddleOf(*thing);
         const Vec3 way = place - head.position(), wanted = eulerOf(Quat::look(way)), now = eulerOf(head.rotation());
         const Vec2 off{std::remainder(wanted.y - now.y, 360.f), std::remainder(now.x - wanted.x, 360.f)};
         const float angle = std::abs(off.x) + std::abs(off.y);
-        calm = angle < 1.5f ? calm + 1 : 0;
+        const bool isThere = !thing || thing->isActiveInHierarchy(); // its room may still be on its way
+        calm = isThere && angle < 1.5f ? calm + 1 : 0;
         Turn(off);
         patient.Expect(angle, head.position());
         co_await nextFrame();
@@ -214,7 +226,7 @@ Task<> Drive(Script& script, std::string rest)
     const auto wayLeft = [&] { return Flat(Vec3{x, 0, z} - car->object().position()); };
     Patient patient;
     patient.patience = 3 * Patience; // a street is narrow for whoever turns round
-    float stopped = 0, back = 0; // seconds
+    float stopped = 0, back = 0;     // seconds
     while (car && length(wayLeft()) > 2.5f) {
         const float off = AngleTo(eulerOf(car->object().rotation()).y, wayLeft());
         const float speed = length(car->CurrentVelocity()), time = the<Frame>().realSeconds();

@@ -56,7 +56,7 @@ void SafeCrackingController::ModelBound()
     safeCrackingCodeNumbers->SetNumbers(code);
     safeCrackingCodeNumbers->CurrentNotch()->Highlight();
     topBarNotches->Create(CurrentDifficulty->notchCount, CurrentDifficulty->topbarCount);
-    topBarNotches->SetCurrent(0, code.front());
+    ShowDistance();
 }
 
 // ---------------------------------------------------------------------------------------------------------- the dial
@@ -82,10 +82,15 @@ void SafeCrackingController::MicroUpdate()
     const int position = PositionOfDial();
     if (position == CurrentDialPosition.get())
         return;
-    const int wanted = safeCrackingCodeNumbers->CurrentNotch()->UnlockNumber.get();
-    PlaySound(std::abs(position - wanted));
     CurrentDialPosition.set(position);
-    topBarNotches->SetCurrent(position, wanted);
+    PlaySound(std::abs(position - safeCrackingCodeNumbers->CurrentNotch()->UnlockNumber.get()));
+    ShowDistance();
+}
+
+void SafeCrackingController::ShowDistance()
+{
+    if (const SafeNotchView* const wanted = safeCrackingCodeNumbers->CurrentNotch())
+        topBarNotches->SetCurrent(CurrentDialPosition.get(), wanted->UnlockNumber.get());
 }
 
 void SafeCrackingController::PlaySound(int distance)
@@ -118,6 +123,7 @@ void SafeCrackingController::OnCipherRelease()
         DamageHealth();
     else
         UnlockNotch();
+    ShowDistance(); // another number is wanted now
     _rotationSide.set(!_rotationSide.get());
     RotateCipherToZero();
 }

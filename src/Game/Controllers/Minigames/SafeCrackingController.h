@@ -44,6 +44,7 @@ private:
     void SetCipherRotation(float angle);
     void RotateCipherToZero();
     void PlaySound(int distance);
+    void ShowDistance(); // on the lines above the dial
 
     void OnCipherRelease();
     void UnlockNotch();

@@ -203,10 +203,10 @@ void MinigameManager::onDestroyed()
         }
     if (_isFrozen)
         TimeUtility::PopFreeze();
-    if (Global().PlayerState.get() == PlayerState::Minigame) {
+    if (_isRunning)
         Global().ActiveMinigame.set(Minigame::None);
+    if (Global().PlayerState.get() == PlayerState::Minigame)
         Global().PlayerState.set(PlayerState::Normal);
-    }
 }
 
 } // namespace nightlatch

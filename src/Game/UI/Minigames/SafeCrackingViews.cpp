@@ -147,7 +147,6 @@ void SafeTopBarNotches::Create(int notches, int size)
         if (line)
             line->object().destroy();
     _notchCount = notches;
-    _currentNotch = 0;
     for (int index = 0; index < size; ++index) {
         Object& line = itemLine->clone(&object());
         line.setActive(true);
@@ -157,7 +156,6 @@ void SafeTopBarNotches::Create(int notches, int size)
 
 void SafeTopBarNotches::SetCurrent(int notch, int unlockNumber)
 {
-    _currentNotch = notch;
     const int count = int(_items.size()), half = count / 2;
     for (int index = 0; index < count; ++index) {
         int offset = index - half;

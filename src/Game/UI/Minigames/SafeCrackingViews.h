@@ -88,7 +88,7 @@ public:
 private:
     Ref<Object> itemLine; // the inactive one that they are copied from
     std::vector<Ref<SafeTopBarLine>> _items;
-    int _notchCount = 0, _currentNotch = 0;
+    int _notchCount = 0;
 };
 
 /// Which way to turn next. Binders show it.

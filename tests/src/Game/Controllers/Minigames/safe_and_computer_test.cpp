@@ -182,6 +182,15 @@ TEST_F(SafesAndComputers, TheLinesKnowThatADialIsRound)
     EXPECT_EQ(distances(4, 6, 6), (std::vector{2, 1, 1, 2}));
 }
 
+TEST_F(SafesAndComputers, TheLinesTellOfTheNextNumberAtOnce)
+{
+    auto& safe = Begin<SafeCrackingController>("minigames/safe", 1);
+    safe.object().findBelow<SafeCrackingCodeNumbers>()->SetNumbers({0, 5, 0});
+    safe.object().findBelow<CircleTouchRotator>()->OnRelease.raise(); // the dial stands at 0 already, and stays there
+    const auto lines = safe.object().findBelow<SafeTopBarNotches>()->object().allBelow<SafeTopBarLine>(true);
+    EXPECT_EQ(lines.at(lines.size() / 2)->DistanceToUnlock.get(), 5);
+}
+
 TEST_F(SafesAndComputers, AMissLeadsBackToTheFirstGateAndADoubleTapPassesOnlyOne)
 {
     const auto level = make<HackingLevel>("Level");
