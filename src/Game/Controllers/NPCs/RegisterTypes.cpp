@@ -26,7 +26,7 @@ void RegisterNPCControllers(Types& types)
     nodes.add<DayLapseBlackboardKey, PoliceStateBlackboardKey, PlayerStateBlackboardKey, PlayerMovementStateBlackboardKey>();
     nodes.add<HouseTierStateBlackboardKey, NoiseLoudnessBlackboardKey, NoiseModeBlackboardKey, TenantTypeBlackboardKey>();
     nodes.add<CheckAIDifficulty, CheckCryingKid, CheckAlarmedFamily, CheckTenantType, UpdateNPCProperties>();
-    nodes.add<AssignPath, AssignWaypoint, MoveToDestination, ProcessWaypoint, AwaitHome, Sleep>();
+    nodes.add<AssignPath, AssignWaypoint, MoveToDestination, BackAway, ProcessWaypoint, AwaitHome, Sleep>();
     nodes.add<CallPolice, EmitOneShotNoise, SingleAlertTrigger, TriggerConstantSeeingPlayer>();
     nodes.add<UpdateLastSeenPlayerPosition, PolicemanBackToCar, PedestrianRunOverToast>();
     nodes.add<SetAnimationState, SetHouseTransitioning, SetIconOverride, SetNavigationEnabled, SetNPCLeftHouse>();

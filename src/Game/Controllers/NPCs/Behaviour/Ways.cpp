@@ -21,6 +21,8 @@
 #include "engine/core/runtime.h"
 #include "engine/navigation/surface.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
+#include "engine/scene/layers.h"
 #include "engine/scene/named.h"
 #include "engine/scene/object.h"
 
@@ -33,6 +35,7 @@ namespace {
 constexpr float unnoticed = 0.5f;       // metres that a destination may move before he looks for another way
 constexpr float mostRandomRange = 3;    // metres
 constexpr float inReach = 1;            // metres from a waypoint
+constexpr float steps = 2.5f;           // metres that he backs away
 constexpr std::size_t searchMemory = 3; // waypoints
 
 constexpr const char* sleeper = "Sleeper";
@@ -241,6 +244,23 @@ void MoveToDestination::UpdateTarget()
         return;
     _destination = target;
     npc.Agent().MoveTo(target);
+}
+
+void BackAway::OnStart()
+{
+    NPCController& npc = Controller();
+    const Vec3 here = npc.object().position();
+    Vec3 away = playerController ? here - playerController->GetGroundPosition() : Vec3();
+    away.y = 0;
+    away = normalized(away);
+    const Hit wall = castRay({here + Vec3::up * 0.8f, away}, steps, maskOf(defaultLayer), Triggers::Ignore);
+    const Vec3 place = here + away * (wall ? wall.distance : steps);
+    npc.Agent().MoveTo(nearestWalkable(place, 1).value_or(here));
+}
+
+Tolvex::Node::State BackAway::OnUpdate()
+{
+    return Controller().Agent().HasReachedDestination() ? State::Success : State::Running;
 }
 
 void ProcessWaypoint::OnStart()

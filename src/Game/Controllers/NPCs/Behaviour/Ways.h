@@ -105,6 +105,18 @@ private:
     std::optional<Vec3> _destination;
 };
 
+/// A few steps away from the player, as far as the room allows.
+class BackAway final : public NPCActionNode
+{
+protected:
+    bool IsDeed() const override { return true; }
+    void OnStart() override;
+    State OnUpdate() override;
+
+private:
+    InjectOptional<IPlayerController> playerController;
+};
+
 /// Does what people do at the waypoint where he is, unless somebody else is at it.
 class ProcessWaypoint final : public NPCActionNode
 {
