@@ -26,7 +26,7 @@ class RealTimeProvider;
 class HomeLights final : public ArchitectureBehaviour
 {
 public:
-    std::vector<Ref<Object>> windows; // that look lit from outside
+    std::vector<Ref<Object>> windows;   // that look lit from outside
     Color daylight{0.2f, 0.17f, 0.13f}; // what comes through the curtains by day
 
     bool AreOn() const { return _areOn; }

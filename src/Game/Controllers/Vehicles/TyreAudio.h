@@ -25,7 +25,7 @@ private:
     bool isSliding = false;
     float silentUpTo = 0, loudestFrom = 10; // metres a second
     Ref<AudioSource> _source;
-    ICarController* _car = nullptr; // above this one, so it is there as long
+    Ref<ICarController> _car;
 };
 
 } // namespace nightlatch
