@@ -1,6 +1,8 @@
 #include "Game/Engine/ScriptMoves.h"
 
 #include "Architecture/States/GameStateManager.h"
+#include "Data/Utility/LayerHelper.h"
+#include "Game/Interfaces/Player/IPlayerInteractorController.h"
 #include "Game/Interfaces/World/ICarController.h"
 #include "Game/Interfaces/World/ICarManager.h"
 #include "XGUI/Windows/XPopup.h"
@@ -8,7 +10,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/input/input.h"
-#include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
 #include "engine/scene/named.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scenes.h"
@@ -106,6 +108,19 @@ Task<> Look(Script&, std::string rest)
     }
 }
 
+/// What the player looks at, for whoever reads why a script has failed.
+std::string InView()
+{
+    const Object& head = Thing("Player/Head");
+    const Hit hit = castRay({head.position(), head.forward()}, 10, LayerHelper::InteractablesLayerMask);
+    std::string text = hit ? hit.collider->object().name : "the air";
+    for (const Object* above = hit ? hit.collider->object().parent() : nullptr; above; above = above->parent())
+        text = above->name + '/' + text;
+    const auto* const hands = Thing("Player").findBelow<IPlayerInteractorController>();
+    return text + ", " + std::to_string(hit.distance) + " m away; the player's hands are " +
+           (hands ? textOf(hands->State()) : "gone");
+}
+
 Task<> Use(Script& script, std::string rest)
 {
     const Task<> look = Look(script, std::move(rest));
@@ -113,7 +128,7 @@ Task<> Use(Script& script, std::string rest)
     const Object& prompt = Thing("HUD/Look/Prompt/Card");
     for (float waited = 0; !prompt.isActiveInHierarchy(); waited += the<Frame>().realSeconds()) {
         if (waited > Patience)
-            throw std::runtime_error("there is nothing to do");
+            throw std::runtime_error("there is nothing to do with " + InView());
         co_await nextFrame();
     }
     co_await seconds(0.1f, Pace::Real);
