@@ -94,14 +94,15 @@ void PlayerInteractorController::Forget()
 void PlayerInteractorController::GatherInteractions()
 {
     const Hit hit = LookAhead();
-    if (hit && hit.collider == _lastHit)
+    IInteractable* const interactable = hit ? hit.collider->object().findAbove<IInteractable>() : nullptr;
+    const bool isEnabled = interactable && interactable->IsEnabled(); // it may come alive while he looks at it
+    if (hit && hit.collider == _lastHit && isEnabled == _wasEnabled)
         return;
     Forget();
     _currentDistanceToObject.set(hit ? hit.distance : nothingInReach);
-    if (!hit)
-        return;
     _lastHit = hit.collider;
-    if (auto* const interactable = hit.collider->object().findAbove<IInteractable>())
+    _wasEnabled = isEnabled;
+    if (interactable)
         _interactionManager->Add(*interactable);
 }
 

@@ -54,6 +54,7 @@ private:
 
     std::map<std::string, PlayerInteractorState> _states; // by who asked for it
     Ref<Collider> _lastHit;                               // what he aims at
+    bool _wasEnabled = false;                             // and whether he could use it
     Vec3 _latestPoint;
     Property<float> _currentDistanceToObject = 999;
 };

@@ -227,6 +227,17 @@ TEST_F(Burglar, AimsAtWhatIsBeforeHimUnlessSomebodyForbidsIt)
     EXPECT_TRUE(isAiming());
 }
 
+TEST_F(Burglar, CanUseWhatComesAliveWhileHeLooksAtIt)
+{
+    auto& thing = putWall({0, 1.6f, 1.5f}, {1, 1, 0.1f}).add<FakeThing>();
+    thing.info.state = InteractionState::Enabled;
+    for (const bool isAlive : {false, true, false}) {
+        thing.setEnabled(isAlive);
+        go(0.3f);
+        EXPECT_EQ(aims->CurrentInfo().get().state == InteractionState::Enabled, isAlive);
+    }
+}
+
 TEST_F(Burglar, HisLightIsSoftNearAWallAndReachesFarInTheOpen)
 {
     Global().LightState.set(true);

@@ -55,12 +55,12 @@ struct FakeSave final : Owner, ISavegameManager
 struct FakeThing : Component, IInteractable
 {
     Object& object() const override { return Component::object(); }
-    bool IsEnabled() const override { return true; }
+    bool IsEnabled() const override { return isEnabled(); }
     const StringName& Id() const override { return id; }
     InteractionType GetInteractionType() const override { return kind; }
     ModelPtr<Model> GetDataModel() const override { return model; }
     ISelectionProvider* SelectionProvider() const override { return nullptr; }
-    InteractionInfo GetInteractionInfo() override { return {}; }
+    InteractionInfo GetInteractionInfo() override { return info; }
     void OnInteract() override {}
     bool IsSensorable() const override { return false; }
     void MakeSensorable() override {}
@@ -70,6 +70,7 @@ struct FakeThing : Component, IInteractable
 
     StringName id;
     InteractionType kind = InteractionType::None;
+    InteractionInfo info;
     ModelPtr<Model> model;
 };
 
