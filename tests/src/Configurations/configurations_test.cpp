@@ -55,10 +55,11 @@ struct Configurations : testing::Test
         DB::Dynamic().InitializeEmpty();
     }
 
-    /// A picture by its name, or any file by its address without the ending.
+    /// A picture by its name, a film by its folder, or any file by its address without the ending.
     static bool exists(const std::string& address)
     {
-        return the<Styles>().icons.contains(address) || fileExists(the<Folders>().shipped + '/' + address + ".json");
+        const std::string path = the<Folders>().shipped + '/' + address;
+        return the<Styles>().icons.contains(address) || fileExists(path + ".json") || fileExists(path + "/01.jpg");
     }
 
     engine::Runtime runtime;
