@@ -5,8 +5,8 @@
 #include "Data/Shops/Reward.h"
 #include "engine/core/inject.h"
 
-/// Pages for events of the old kind. Nothing opens them, but a template can have them. Names, texts and pictures are read
-/// from the models.
+/// Pages for events of the old kind. Nothing opens them, but a template can have them. Names, texts and pictures are
+/// read from the models.
 namespace nightlatch {
 
 class IOldLiveOpsManager;
