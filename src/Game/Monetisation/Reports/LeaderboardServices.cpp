@@ -175,7 +175,7 @@ void GlobalLeaderboardHandler::Show(const std::string& text)
 {
     XPopup::Create(*this, XPopupNames::GenericOk)
         .SetLabelsTexts({LocalizedThing("UI.leaderboards_title"), text})
-        .AddToQueue();
+        .AddToSeparateQueue();
 }
 
 } // namespace nightlatch
