@@ -129,6 +129,12 @@ void InteractableController::StopFromCurrentInteraction()
         interactionManager->Remove(*this);
 }
 
+void InteractableController::RefreshPrompt()
+{
+    if (interactionManager && interactionManager->Interactables().contains(this))
+        interactionManager->UpdateInteractionInfo();
+}
+
 void InteractableController::SendAnalytics(EnviroInteractionEvent event)
 {
     if (analytics)

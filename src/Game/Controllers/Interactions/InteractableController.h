@@ -55,6 +55,8 @@ protected:
     void UnlockInteractor();
     /// The player no longer aims at it.
     void StopFromCurrentInteraction();
+    /// What can be done with it has changed, and maybe the player aims at it.
+    void RefreshPrompt();
     void SendAnalytics(EnviroInteractionEvent event);
     void SendAnalytics(EnviroInteractionEvent event, const std::string& modelName);
 

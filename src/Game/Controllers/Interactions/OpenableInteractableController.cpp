@@ -387,8 +387,7 @@ void OpenableInteractableController::OnInteractionQuickOpen(ToolType usable, int
     if (outOfEnergyManager)
         outOfEnergyManager->Hide();
     openableManager->OpenLock(*Model());
-    if (interactionManager)
-        interactionManager->UpdateInteractionInfo();
+    RefreshPrompt();
     OnInteract();
 }
 
@@ -439,6 +438,7 @@ void OpenableInteractableController::Move(bool open, bool withInteraction)
         _positionTween = tween(*this, toLocalPosition(object(), open ? openPosition : closedPosition), timeToOpen);
     _rotationTween = tween(*this, toLocalRotation(object(), Quat::euler(open ? openRotation : closedRotation)),
                            timeToOpen, {.completed = [=, this] { OnActionComplete(open, withInteraction); }});
+    RefreshPrompt();
 }
 
 void OpenableInteractableController::OnActionComplete(bool open, bool withInteraction)
@@ -453,6 +453,7 @@ void OpenableInteractableController::OnActionComplete(bool open, bool withIntera
             playerBlocker->setActive(false);
         UnlockInteractor();
     }
+    RefreshPrompt();
     if (open != wasOpen)
         (open ? onOpen : onClose).invoke();
 }

@@ -190,9 +190,13 @@ TEST_F(Things, ADoorOpensWhileNothingElseCanBeUsed)
 TEST_F(Things, ResidentsOpenDoorsQuietly)
 {
     auto& leaf = LoadDoor();
+    const Task<> started = interactions.Initialize();
+    interactions.Add(leaf);
     leaf.OpenDoors(false);
+    EXPECT_EQ(interactions.CurrentInfo().get().state, InteractionState::None);
     Wait(1.1f);
     EXPECT_TRUE(leaf.IsOpen());
+    EXPECT_EQ(interactions.CurrentInfo().get().description, LocalizedThing("Interaction.tap_to_close"));
     EXPECT_TRUE(the<Scenes>().findPath("Blocker")->isActive());
     EXPECT_THAT(told, IsEmpty());
 }
