@@ -162,13 +162,6 @@ Task<> key(Script&, std::string rest)
     co_await nextFrame();
 }
 
-void point(PointerEvent::Kind kind, Vec2 position, Vec2 delta = {})
-{
-    Input& input = the<Input>();
-    const bool isHeld = kind != PointerEvent::Move || delta != Vec2();
-    input.post({kind, input.isMobile, isHeld ? 0 : -1, position, delta});
-}
-
 Task<> mouse(Script&, std::string rest)
 {
     const Vec2 way{Script::takeNumber(rest), Script::takeNumber(rest)};
@@ -179,7 +172,7 @@ Task<> mouse(Script&, std::string rest)
         const float step = std::min(the<Frame>().realSeconds() / duration, 1 - share);
         share += step;
         position += way * step;
-        point(PointerEvent::Move, position, way * step);
+        Script::point(PointerEvent::Move, position, way * step);
     }
     co_await nextFrame();
 }
@@ -188,31 +181,24 @@ Task<> drag(Script& script, std::string rest)
 {
     const Vec2 from = script.takePlace(rest), to = script.takePlace(rest);
     const float duration = Script::takeNumber(rest);
-    if (!the<Input>().isMobile)
-        point(PointerEvent::Move, from);
-    point(PointerEvent::Down, from);
+    Script::point(PointerEvent::Down, from);
     co_await nextFrame();
     Vec2 last = from;
     for (float time = 0; time < duration;) {
         co_await nextFrame();
         time += the<Frame>().realSeconds();
         const Vec2 next = from + (to - from) * std::min(time / duration, 1.f);
-        point(PointerEvent::Move, next, next - last);
+        Script::point(PointerEvent::Move, next, next - last);
         last = next;
     }
-    point(PointerEvent::Up, to);
+    Script::point(PointerEvent::Up, to);
     co_await frames(2);
 }
 
 Task<> tap(Script& script, std::string rest)
 {
-    const Vec2 place = script.takePlace(rest);
-    if (!the<Input>().isMobile)
-        point(PointerEvent::Move, place);
-    point(PointerEvent::Down, place);
-    co_await frames(2);
-    point(PointerEvent::Up, place);
-    co_await frames(2);
+    const Task<> task = script.tapAt(script.takePlace(rest));
+    co_await task;
 }
 
 Task<> clock(Script&, std::string rest)
@@ -264,6 +250,25 @@ Task<> Script::run(std::string path)
         logError(error.what(), place);
         the<App>().quit(1);
     }
+}
+
+// ----------------------------------------------------------------------------------------------------------- pointer
+
+void Script::point(PointerEvent::Kind kind, Vec2 position, Vec2 delta)
+{
+    Input& input = the<Input>();
+    if (kind == PointerEvent::Down && !input.isMobile)
+        input.post({PointerEvent::Move, false, -1, position, {}});
+    const bool isHeld = kind != PointerEvent::Move || delta != Vec2();
+    input.post({kind, input.isMobile, isHeld ? 0 : -1, position, delta});
+}
+
+Task<> Script::tapAt(Vec2 position)
+{
+    point(PointerEvent::Down, position);
+    co_await frames(2);
+    point(PointerEvent::Up, position);
+    co_await frames(2);
 }
 
 // ------------------------------------------------------------------------------------------------------------- names

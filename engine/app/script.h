@@ -4,6 +4,7 @@
 #include "engine/core/types.h"
 #include "engine/core/value.h"
 #include "engine/core/values.h"
+#include "engine/input/input.h"
 
 #include <optional>
 
@@ -70,6 +71,10 @@ public:
     Described ownerOf(std::string_view path, std::string_view member) const;
     /// All that there is to know about an object or a component, or a single value.
     Value describe(std::string_view path) const;
+
+    /// A finger, or the left button of a mouse, which moves there first.
+    static void point(PointerEvent::Kind kind, Vec2 position, Vec2 delta = {});
+    Task<> tapAt(Vec2 position);
 
 private:
     std::optional<Described> find(std::string_view path, std::string_view member) const;

@@ -28,14 +28,6 @@ T& Shown()
     return *found;
 }
 
-void Press(PointerEvent::Kind kind, Vec2 position, Vec2 delta = {})
-{
-    Input& input = the<Input>();
-    if (kind == PointerEvent::Down && !input.isMobile)
-        input.post({PointerEvent::Move, false, -1, position, {}});
-    input.post({kind, input.isMobile, 0, position, delta});
-}
-
 /// How far the line in the middle says that the dial is from its number.
 int DistanceOnLines()
 {
@@ -53,15 +45,15 @@ Task<> Dial(Script&, std::string rest)
     };
     constexpr float step = 4; // degrees: less than from one number to the next
     float angle = 90;
-    Press(PointerEvent::Down, finger(angle));
+    Script::point(PointerEvent::Down, finger(angle));
     co_await frames(2);
     for (float turned = 0; DistanceOnLines() != wanted; turned += step, angle += step) {
         if (turned > 400)
             throw std::runtime_error("the lines show no such number");
-        Press(PointerEvent::Move, finger(angle + step), finger(angle + step) - finger(angle));
+        Script::point(PointerEvent::Move, finger(angle + step), finger(angle + step) - finger(angle));
         co_await frames(2);
     }
-    Press(PointerEvent::Up, finger(angle));
+    Script::point(PointerEvent::Up, finger(angle));
     co_await seconds(1.3f, Pace::Real); // until it has turned back
 }
 
@@ -83,10 +75,8 @@ Task<> Breach(Script& script, std::string rest)
             throw std::runtime_error("the pointer does not get there");
         co_await nextFrame();
     }
-    const Vec2 button = script.findElement("Breach").value();
-    Press(PointerEvent::Down, button);
-    co_await frames(2);
-    Press(PointerEvent::Up, button);
+    const Task<> tap = script.tapAt(script.findElement("Breach").value());
+    co_await tap;
     co_await seconds(0.6f, Pace::Real); // until the screen has flashed
 }
 

@@ -158,7 +158,7 @@ void DailyRewardView::describe(Description& d)
 {
     PointsRewardView::describe(d);
     d.called<Missions::DailyRewardView>("Missions::DailyRewardView");
-    d.on<&DailyRewardView::OnMissionClaimed>();
+    d.on<DailyMissionClaimSignal, &DailyRewardView::Check>();
 }
 
 void DailyRewardView::Start(int before)

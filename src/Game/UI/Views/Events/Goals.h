@@ -101,7 +101,6 @@ class DailyRewardView final : public PointsRewardView
 public:
     /// `before` is what he had when the list opened: he may claim something before this card is made.
     void Start(int before);
-    void OnMissionClaimed(const DailyMissionClaimSignal&) { Check(); }
     void describe(Description& d);
 
 private:
