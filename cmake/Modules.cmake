@@ -22,7 +22,8 @@ endfunction()
 # One test program for each folder of tests; `ctest -R` picks single tests by their name.
 function(tests name)
   program(${name} USES ${ARGN} GTest::gtest GTest::gmock GTest::gtest_main)
-  gtest_discover_tests(${name} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120)
+  gtest_discover_tests(${name} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} DISCOVERY_TIMEOUT 60
+    PROPERTIES TIMEOUT 120 ENVIRONMENT SDL_PREFERRED_LOCALES=en)
 endfunction()
 
 # The standard headers that nearly every file needs are compiled once.

@@ -1,16 +1,18 @@
 #include "engine/core/formats.h"
 
+#include "engine/core/runtime.h"
+
 #include <charconv>
 #include <cmath>
 
 namespace engine {
 
-std::string numberText(std::int64_t value, const NumberStyle& style)
+std::string numberText(std::int64_t value)
 {
     std::string text = std::to_string(value);
     const std::size_t first = value < 0 ? 1 : 0;
     for (std::size_t at = text.size(); at > first + 3;)
-        text.insert(at -= 3, style.group);
+        text.insert(at -= 3, the<NumberStyle>().group);
     return text;
 }
 
@@ -25,8 +27,9 @@ std::string fixedText(double value, int decimals)
     return text;
 }
 
-std::string numberText(double value, int decimals, const NumberStyle& style)
+std::string numberText(double value, int decimals)
 {
+    const NumberStyle& style = the<NumberStyle>();
     std::string text = fixedText(value, decimals);
     if (!std::isfinite(value))
         return text;
@@ -37,11 +40,6 @@ std::string numberText(double value, int decimals, const NumberStyle& style)
     for (std::size_t at = point; at > first + 3;)
         text.insert(at -= 3, style.group);
     return text;
-}
-
-std::string percentText(double share, int decimals, const NumberStyle& style)
-{
-    return numberText(share * 100, decimals, style) + '%';
 }
 
 } // namespace engine

@@ -6,6 +6,9 @@
 #include "engine/files/files.h"
 #include "engine/files/settings.h"
 
+#include <SDL_locale.h>
+#include <SDL_stdinc.h>
+
 namespace engine {
 
 namespace {
@@ -17,18 +20,29 @@ std::string folder()
     return the<Folders>().shipped + "/texts/";
 }
 
-void appendValue(std::string& text, const Value& value, const NumberStyle& style)
+/// The favourite first.
+std::vector<std::string> languagesOfTheDevice()
+{
+    std::vector<std::string> codes;
+    const std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
+    for (const SDL_Locale* locale = locales.get(); locale && locale->language; ++locale)
+        codes.push_back(locale->language);
+    return codes;
+}
+
+void appendValue(std::string& text, const Value& value)
 {
     if (const auto* written = value.as<std::string>())
         text += *written;
     else if (const auto* whole = value.as<std::int64_t>())
-        text += numberText(*whole, style);
+        text += numberText(*whole);
     else if (const auto* real = value.as<double>()) {
-        text += numberText(*real, 2, style);
+        text += numberText(*real, 2);
         for (int i = 0; i < 2 && text.back() == '0'; ++i)
             text.pop_back();
-        if (text.ends_with(style.point))
-            text.resize(text.size() - style.point.size());
+        const std::string& point = the<NumberStyle>().point;
+        if (text.ends_with(point))
+            text.resize(text.size() - point.size());
     } else
         text += toJson(value);
 }
@@ -52,7 +66,7 @@ const Value* valueOf(const Value::Map& values, std::string_view name)
 }
 
 /// What is in braces and names no value stays as it is.
-std::string fillIn(std::string_view pattern, const Value::Map& values, const NumberStyle& style)
+std::string fillIn(std::string_view pattern, const Value::Map& values)
 {
     std::string text;
     text.reserve(pattern.size() + values.size() * 16);
@@ -74,7 +88,7 @@ std::string fillIn(std::string_view pattern, const Value::Map& values, const Num
         if (colon < inside.size())
             text += formFor(*value, inside.substr(colon + 1));
         else
-            appendValue(text, *value, style);
+            appendValue(text, *value);
         pattern.remove_prefix(close + 1);
     }
     return text;
@@ -84,7 +98,7 @@ std::string fillIn(std::string_view pattern, const Value::Map& values, const Num
 
 void Texts::Language::describe(Description& d)
 {
-    d.authored(NAMED(code, name, group, point));
+    d.authored(NAMED(code, name, group, point, hasHalfDays));
 }
 
 Texts::Texts()
@@ -96,13 +110,17 @@ Texts::Texts()
         logException("texts");
     }
     if (known.empty())
-        known.push_back({"en", "English", ",", "."});
+        known.push_back({{}, "en", "English"});
     first = read(known[0].code);
 
-    const std::string last = the<Settings>().get(setting, known[0].code);
-    for (std::size_t i = 0; i < known.size(); ++i)
-        if (known[i].code == last)
-            use(i);
+    const std::string last = the<Settings>().get(setting, "");
+    for (const std::string& code : last.empty() ? languagesOfTheDevice() : std::vector{last}) {
+        const auto found = std::ranges::find(known, code, &Language::code);
+        if (found == known.end())
+            continue;
+        use(std::size_t(found - known.begin()));
+        break;
+    }
 }
 
 Texts::Tables Texts::read(const std::string& code)
@@ -127,7 +145,7 @@ void Texts::use(std::size_t language)
 {
     chosen = language;
     own = language == 0 ? Tables() : read(known[language].code);
-    numbers = {known[language].group, known[language].point};
+    the<NumberStyle>() = known[language];
 }
 
 void Texts::choose(std::string_view code)
@@ -154,7 +172,7 @@ std::string Texts::get(std::string_view table, std::string_view key, const Value
         if (found == tables->end())
             continue;
         if (const auto text = found->second.find(key); text != found->second.end())
-            return fillIn(text->second, values, numbers);
+            return fillIn(text->second, values);
     }
     std::string name;
     name.reserve(table.size() + 1 + key.size());

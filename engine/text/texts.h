@@ -10,9 +10,11 @@ namespace engine {
 
 /// The texts that the player reads, in the chosen language: the<Texts>().get("Item", "weight", {{"kilos", 2.5}}).
 ///
-/// content/texts/languages.json lists the languages, and content/texts/LANGUAGE/TABLE.json holds a table of texts by their
-/// keys. A text names the values that it wants: "You have {count} {count:key|keys}". A number reads as the language writes
-/// it, and chooses the first of several forms when it is 1.
+/// content/texts/languages.json lists the languages, and content/texts/LANGUAGE/TABLE.json holds a table of texts by
+/// their keys. A text names the values that it wants: "You have {count} {count:key|keys}". A number reads as the
+/// language writes it, and chooses the first of several forms when it is 1.
+///
+/// Who has never chosen gets the language of the device, or the first one.
 class Texts : public Owner
 {
 public:
@@ -22,10 +24,9 @@ public:
     /// wrong, the answer is "TABLE.KEY". What names neither table nor key is empty.
     std::string get(std::string_view table, std::string_view key, const Value::Map& values = {}) const;
 
-    struct Language
+    struct Language : NumberStyle
     {
         std::string code, name; // "de", "Deutsch"
-        std::string group = ",", point = ".";
         void describe(Description& d);
     };
     const std::vector<Language>& languages() const { return known; }
@@ -36,8 +37,6 @@ public:
     void choose(std::string_view code);
     /// The language is another one now; whoever shows texts gets them anew.
     Event<> changed;
-
-    const NumberStyle& numberStyle() const { return numbers; }
 
 private:
     struct Hash
@@ -55,7 +54,6 @@ private:
     std::vector<Language> known;
     std::size_t chosen = 0;
     Tables first, own; // the latter is empty while the first language is chosen
-    NumberStyle numbers;
 };
 
 } // namespace engine

@@ -4,8 +4,7 @@
 #include "Data/Missions/MissionNew.h"
 #include "Data/Shops/Reward.h"
 #include "Database/Found.h"
-#include "engine/core/runtime.h"
-#include "engine/text/texts.h"
+#include "engine/core/formats.h"
 
 namespace nightlatch {
 
@@ -37,7 +36,7 @@ std::string MissionConfiguration::GetRewardIcon(const RewardTemplate& reward) co
 std::string MissionConfiguration::BuildRewardText(const RewardTemplate& reward) const
 {
     return "<sprite name=\"" + GetRewardIcon(reward) + "\" tint=1>" + RewardIconValueSeparator +
-           numberText(std::int64_t(reward.amount.get()), the<Texts>().numberStyle());
+           numberText(reward.amount.get());
 }
 
 std::string MissionConfiguration::BuildRewardText(const std::vector<ModelPtr<RewardTemplate>>& rewards) const

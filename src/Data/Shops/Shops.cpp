@@ -18,7 +18,7 @@ void Resource::describe(Description& d)
 
 std::string Resource::AmountText() const
 {
-    return numberText(std::int64_t(amount));
+    return numberText(amount);
 }
 
 // ------------------------------------------------------------------------------------------------------- rewards

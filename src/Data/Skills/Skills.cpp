@@ -31,7 +31,7 @@ ModelPtr<Item> SkillTemplate::RequiredItem() const
 
 std::string SkillTemplate::SkillName() const
 {
-    return BaseSkill()->displayName.GetLocalizedString() + " lvl " + std::to_string(startLevel);
+    return LocalizedThing("Skill.with_level").SetParam("name", BaseSkill()->displayName).SetParam("level", startLevel);
 }
 
 void NumberRequirement::describe(Description& d)

@@ -1,6 +1,7 @@
 #include "engine/core/bytes.h"
 #include "engine/core/formats.h"
 #include "engine/core/random.h"
+#include "engine/core/runtime.h"
 
 #include <gmock/gmock.h>
 
@@ -9,15 +10,15 @@ using testing::ElementsAre;
 
 TEST(Formats, WriteNumbers)
 {
-    const NumberStyle german{".", ","};
+    const Runtime runtime;
     EXPECT_EQ(numberText(std::int64_t(-1234567)), "-1,234,567");
     EXPECT_EQ(numberText(INT64_MIN), "-9,223,372,036,854,775,808");
     EXPECT_EQ(numberText(std::int64_t(999)), "999");
-    EXPECT_EQ(numberText(-123456.789, 2, german), "-123.456,79");
     EXPECT_EQ(numberText(2.5, 0), "2");
     EXPECT_EQ(fixedText(-0.04, 1), "0.0");
     EXPECT_EQ(fixedText(1e300, 0).size(), 301u);
-    EXPECT_EQ(percentText(0.255, 1), "25.5%");
+    the<NumberStyle>() = {".", ","};
+    EXPECT_EQ(numberText(-123456.789, 2), "-123.456,79");
 }
 
 TEST(Bytes, TravelAsTexts)

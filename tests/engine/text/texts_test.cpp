@@ -14,6 +14,7 @@ struct TextsTest : testing::Test
 {
     TextsTest()
     {
+        setenv("SDL_PREFERRED_LOCALES", "en", true);
         write("texts/languages.json", R"([{ "code": "en", "name": "English", "group": ",", "point": "." },
                                           { "code": "de", "name": "Deutsch", "group": ".", "point": "," }])");
         write("texts/en/Item.json", R"({ "keys": "You have {count} {count:key|keys}", "weight": "{kilos} kg {x} {", "only": "Only here" })");
@@ -61,4 +62,13 @@ TEST_F(TextsTest, FollowTheChosenLanguage)
     the<Workers>().finish();
     start();
     EXPECT_EQ(the<Texts>().language().name, "Deutsch") << "remembered";
+}
+
+TEST_F(TextsTest, BeginInTheLanguageOfTheDevice)
+{
+    for (const auto& [preferred, code] : {std::pair("fr_FR,de_AT,en_GB", "de"), {"fr", "en"}}) {
+        setenv("SDL_PREFERRED_LOCALES", preferred, true);
+        start();
+        EXPECT_EQ(the<Texts>().language().code, code);
+    }
 }

@@ -68,7 +68,8 @@ void SummaryManager::Fill(const IStolenItemsManager& stolen)
 
 void SummaryManager::Fill(const IStolenMoneyManager& stolen)
 {
-    _entries.push_back(MakeEntry("Cash", SpriteRef("cash"), SummaryEntryType::StolenMoney, 0, stolen.Amount().get()));
+    _entries.push_back(MakeEntry(LocalizedThing("Item.soft_currency"), SpriteRef("cash"), SummaryEntryType::StolenMoney,
+                                 0, stolen.Amount().get()));
 }
 
 void SummaryManager::Fill(const IDestroyedItemsManager& destroyed)

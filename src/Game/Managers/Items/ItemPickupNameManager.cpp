@@ -7,6 +7,7 @@
 #include "Data/Signals/ItemSignals.h"
 #include "Game/Interfaces/Player/IPlayerInteractorController.h"
 #include "Game/UI/HUD/FloatingText.h"
+#include "engine/core/formats.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {
@@ -22,9 +23,11 @@ void ItemPickupNameManager::OnInteractionSignal(const ItemPickupSignal& signal)
     if (!signal.itemModel || !_playerInteractor)
         return;
     const Item& item = *signal.itemModel;
-    const std::string text = item.type.get() == ItemType::Money
-                                 ? "$" + std::to_string(item.price.get())
-                                 : std::string(item.displayName) + " (" + std::to_string(item.weight.get()) + "lb)";
+    const std::string text = item.type.get() == ItemType::Money ? "$" + numberText(item.price.get())
+                                                                : LocalizedThing("Item.picked_up")
+                                                                      .SetParam("name", item.displayName)
+                                                                      .SetParam("weight", item.weight.get())
+                                                                      .GetLocalizedString();
     const Vec3 place = _playerInteractor->RefreshLatestHit();
     _prefabSpawner->Spawn(*this, _worldConfiguration->itemPickupTextPrefab.guid, [=](Object& object) {
         object.setPosition(place);

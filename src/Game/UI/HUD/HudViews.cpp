@@ -20,6 +20,8 @@
 #include "XGUI/Tooltips/XTooltipManager.h"
 #include "XGUI/Windows/XFrame.h"
 #include "XGUI/Windows/XFrameContainer.h"
+#include "engine/core/formats.h"
+#include "engine/core/runtime.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -28,6 +30,8 @@ namespace nightlatch {
 
 std::string FormatTime(DateTime time)
 {
+    if (!the<NumberStyle>().hasHalfDays)
+        return format(time, "HH:mm");
     const int hour = time.hour() % 12;
     char text[16];
     std::snprintf(text, sizeof text, "%d:%02d%s", hour == 0 ? 12 : hour, time.minute(), time.hour() < 12 ? "am" : "pm");
@@ -79,10 +83,11 @@ void TopLeftHudView::ShowFame()
 void TopLeftHudView::FollowPlayer()
 {
     if (nicknameText) {
-        nicknameText->text = "Guest";
+        const std::string guest = LocalizedThing("UI.guest");
+        nicknameText->text = guest;
         if (_authorizationService)
-            _authorizationService->IsAuthenticated().observe(*this, [this](bool isKnown) {
-                nicknameText->text = isKnown ? _authorizationService->CurrentUser().DisplayName : "Guest";
+            _authorizationService->IsAuthenticated().observe(*this, [this, guest](bool isKnown) {
+                nicknameText->text = isKnown ? _authorizationService->CurrentUser().DisplayName : guest;
             });
     }
     const ModelPtr<Player> player = _savegameManager->Player();

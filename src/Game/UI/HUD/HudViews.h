@@ -27,7 +27,7 @@ class ISavegameManager;
 class IStolenMoneyManager;
 class RealTimeProvider;
 
-/// "10:24pm"
+/// "10:24pm", or as the language writes it
 std::string FormatTime(DateTime time);
 
 /// Who the player is, how late it is, and how many see him.

@@ -4,6 +4,7 @@
 #include "Data/Interactions/InteractionInfo.h"
 #include "Data/Items/Item.h"
 #include "Data/Skills/Skill.h"
+#include "engine/core/formats.h"
 #include "engine/scene/object.h"
 #include "engine/ui/text.h"
 
@@ -47,7 +48,7 @@ void ValueInfoHandler::Bind(const ValueInfo& info)
         info.weight != ItemWeightType::None && weight != _itemsConfiguration->WeightLocalizations.end();
     show(weightFullText, hasWeight, hasWeight ? weight->second.GetLocalizedString() : "");
     show(experienceFullText, info.experience > 0, "+" + std::to_string(info.experience) + "xp");
-    show(priceFullText, info.price > 0, "$" + std::to_string(info.price));
+    show(priceFullText, info.price > 0, "$" + numberText(info.price));
 }
 
 } // namespace nightlatch

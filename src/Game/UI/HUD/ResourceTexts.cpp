@@ -4,9 +4,8 @@
 #include "Data/Savegame/ISavegameManager.h"
 #include "Game/Interfaces/Heist/HeistLoot.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
-#include "engine/core/runtime.h"
+#include "engine/core/formats.h"
 #include "engine/scene/object.h"
-#include "engine/text/texts.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
@@ -17,11 +16,6 @@ namespace nightlatch {
 namespace {
 
 constexpr float countingTime = 1.5f;
-
-std::string Grouped(std::int64_t number)
-{
-    return numberText(number, the<Texts>().numberStyle());
-}
 
 } // namespace
 
@@ -39,7 +33,7 @@ void MoneyUIHandler::onStarted()
     const ModelPtr<Player> player = _saveGameManager->Player();
     const auto follow = [this](const Ref<Text>& label, const ReadOnlyProperty<int>& number, const std::string& prefix) {
         if (label)
-            number.observe(*this, [&label, prefix](int amount) { label->text = prefix + Grouped(amount); });
+            number.observe(*this, [&label, prefix](int amount) { label->text = prefix + numberText(amount); });
     };
     follow(totalMoneyText, player->money, "$");
     follow(diamondsText, player->diamonds, "");
@@ -60,10 +54,10 @@ void MoneyUIHandler::onStarted()
 void MoneyUIHandler::OnStolenMoneyUpdate(int amount)
 {
     const int more = amount - std::exchange(_lastStolenMoneyAmount, amount);
-    stolenMoneyText->text = "$" + Grouped(amount);
+    stolenMoneyText->text = "$" + numberText(amount);
     if (more <= 0 || !stolenMoneyAnimationText)
         return;
-    stolenMoneyAnimationText->text = "+ $" + Grouped(more);
+    stolenMoneyAnimationText->text = "+ $" + numberText(more);
     stolenMoneyAnimationText->object().setActive(false); // an earlier one begins anew
     stolenMoneyAnimationText->object().setActive(true);
 }
@@ -84,7 +78,7 @@ void CountingText::Begin(std::int64_t value)
 
 void CountingText::Show(double value)
 {
-    resourceText->text = prefix + Grouped(std::int64_t(std::nearbyint(value)));
+    resourceText->text = prefix + numberText(value, 0);
 }
 
 void CountingText::OnValueChanged(std::int64_t value)

@@ -13,7 +13,6 @@
 #include "engine/core/random.h"
 #include "engine/core/types.h"
 #include "engine/render/scenery.h"
-#include "engine/text/texts.h"
 #include "engine/window/window.h"
 
 namespace nightlatch {
@@ -76,9 +75,7 @@ float RovikLoadingScreen::ProgressOf(int initializationCount, int initialization
 
 std::string RovikLoadingScreen::DownloadText(std::int64_t downloadedBytes, std::int64_t totalBytes)
 {
-    const auto megabytes = [](std::int64_t bytes) {
-        return numberText(double(bytes) / 1048576, 1, the<Texts>().numberStyle());
-    };
+    const auto megabytes = [](std::int64_t bytes) { return numberText(double(bytes) / 1048576, 1); };
     return totalBytes < 1024 ? "" : megabytes(downloadedBytes) + " / " + megabytes(totalBytes) + " MB";
 }
 

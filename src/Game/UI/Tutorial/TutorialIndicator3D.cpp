@@ -6,6 +6,7 @@
 #include "XGUI/Names/XNametagNames.h"
 #include "XGUI/Nametags/XNametag.h"
 #include "XGUI/Nametags/XNametagManager.h"
+#include "engine/core/formats.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/ui/image.h"
@@ -78,9 +79,7 @@ void TutorialIndicator3DHandler::onUpdate()
     const int tenths = int(std::lround(length(objectTransform->position() - from->position()) * 10));
     if (std::exchange(_shownDistance, tenths) == tenths)
         return;
-    char text[16];
-    std::snprintf(text, sizeof text, "%d.%dm", tenths / 10, tenths % 10);
-    distanceText->text = text;
+    distanceText->text = numberText(tenths / 10., 1) + 'm';
 }
 
 } // namespace nightlatch

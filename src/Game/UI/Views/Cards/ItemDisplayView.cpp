@@ -108,7 +108,7 @@ void ItemDisplayView::ShowItem(const Item& item)
         break;
     case ItemType::Money:
         category.set(ShopOfferType::Cash);
-        displayName.set(numberText(std::int64_t(count.get())));
+        displayName.set(numberText(count.get()));
         icon.set(itemsConfiguration->ResourceIcons[ResourceType::SoftCurrency]);
         break;
     case ItemType::PremiumEstatePass:

@@ -98,7 +98,7 @@ std::string VivovUdirMissionView::BuildFullRewardText() const
 std::string VivovUdirMissionView::GetRequirementText() const
 {
     if (savegameManager->Player()->level.get() < Model()->requiredLevel.get())
-        return "lvl. " + std::to_string(Model()->requiredLevel.get());
+        return LocalizedThing("UI.required_level").SetParam("level", Model()->requiredLevel.get());
     for (const ModelPtr<MissionNew>& required : Model()->requiredMissions.ModelsList())
         if (ModelExtensions::Runtime(*required)->state.get() != MissionStateNew::Completed)
             return required->displayName;

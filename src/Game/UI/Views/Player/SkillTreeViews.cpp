@@ -89,8 +89,12 @@ void SkillTreeElementView::OnClick()
 
 std::string SkillTreeElementView::SkillLongText() const
 {
-    return Model() ? std::string(Model()->BaseSkill()->displayName) + " lv. " + std::to_string(Model()->startLevel)
-                   : "";
+    const ModelPtr<SkillTemplate> skill = Model();
+    if (!skill)
+        return "";
+    return LocalizedThing("Skill.in_tree")
+        .SetParam("name", skill->BaseSkill()->displayName)
+        .SetParam("level", skill->startLevel);
 }
 
 SpriteRef SkillTreeElementView::SkillIcon() const
@@ -161,10 +165,7 @@ void SkillTreeDetailsView::ModelBound(const ModelPtr<SkillTemplate>& skill)
     const bool isMet = KnowsWhatItTakes(*_savegameManager->Player(), *skill);
     HasRequiredSkillLevel.set(isMet);
     RequiredSkillText.set(
-        isMet ? ""
-              : std::string(LocalizedThing("UI.skilltree_required")
-                                .SetParam("value", std::string(required->BaseSkill()->displayName) + " lvl " +
-                                                       std::to_string(required->startLevel))));
+        isMet ? "" : std::string(LocalizedThing("UI.skilltree_required").SetParam("value", required->SkillName())));
     SkillName.set(skill->BaseSkill()->displayName);
     SkillDescription.set(skill->BaseSkill()->description);
 }

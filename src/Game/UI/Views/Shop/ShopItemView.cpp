@@ -176,9 +176,7 @@ std::string ShopItemView::skillRequirementName() const
 {
     const ModelPtr<ShopItemTemplate> goods = Model();
     const ModelPtr<SkillTemplate> skill = goods ? goods->requiredSkill.Model() : nullptr;
-    if (!skill)
-        return None;
-    return skill->BaseSkill()->displayName.GetLocalizedString() + " lvl " + std::to_string(skill->startLevel);
+    return skill ? skill->SkillName() : None;
 }
 
 std::string ShopItemView::itemRequirementName() const
@@ -191,10 +189,11 @@ std::string ShopItemView::itemRequirementName() const
 std::string ShopItemView::Missing() const
 {
     const int level = LevelRequirement();
-    return HasSkillRequirement                                        ? skillRequirementName()
-           : !HasRequiredItem                                         ? itemRequirementName()
-           : _savegameManager->Player()->CurrentLevel().get() < level ? "lvl " + std::to_string(level)
-                                                                      : "";
+    return HasSkillRequirement ? skillRequirementName()
+           : !HasRequiredItem  ? itemRequirementName()
+           : _savegameManager->Player()->CurrentLevel().get() < level
+               ? LocalizedThing("UI.required_level").SetParam("level", level).GetLocalizedString()
+               : "";
 }
 
 ShopItemSource ShopItemView::ShopSource() const
