@@ -423,6 +423,8 @@ void OpenableInteractableController::Move(bool open, bool withInteraction)
 {
     if (!Model() || _isDuringInteraction || (!_isDuringAnimation && IsOpen() == open))
         return;
+    if (!open && Model()->isBroken.get())
+        return; // it hangs open for whoever is inside
     (open ? onBeginOpen : onBeginClose).invoke();
     _isDuringAnimation = true;
     _isDuringInteraction = withInteraction;

@@ -214,6 +214,9 @@ TEST_F(Things, ACrowbarOpensADoorForGood)
     leaf.OnInteract();
     EXPECT_THAT(told, ElementsAre("Break", "Open"));
     EXPECT_EQ(interactor, PlayerInteractorState::Enabled);
+    leaf.CloseDoors(false); // a resident comes home
+    Wait(1.1f);
+    EXPECT_TRUE(leaf.IsOpen());
 }
 
 TEST_F(Things, ThePlayerIsNeverLeftWithoutHandsByADoor)
