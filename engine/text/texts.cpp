@@ -80,13 +80,13 @@ std::string fillIn(std::string_view pattern, const Value::Map& values)
         const std::string_view inside = close == pattern.npos ? std::string_view() : pattern.substr(1, close - 1);
         const std::size_t colon = std::min(inside.find(':'), inside.size());
         const Value* value = valueOf(values, inside.substr(0, colon));
-        if (!value) {
+        if (!value && colon == inside.size()) {
             text += '{';
             pattern.remove_prefix(1);
             continue;
         }
         if (colon < inside.size())
-            text += formFor(*value, inside.substr(colon + 1));
+            text += formFor(value ? *value : Value(1), inside.substr(colon + 1));
         else
             appendValue(text, *value);
         pattern.remove_prefix(close + 1);

@@ -12,7 +12,7 @@ namespace engine {
 ///
 /// content/texts/languages.json lists the languages, and content/texts/LANGUAGE/TABLE.json holds a table of texts by
 /// their keys. A text names the values that it wants: "You have {count} {count:key|keys}". A number reads as the
-/// language writes it, and chooses the first of several forms when it is 1.
+/// language writes it, and chooses the first of several forms when it is 1 or not given: "{count:key|keys}" is a key.
 ///
 /// Who has never chosen gets the language of the device, or the first one.
 class Texts : public Owner

@@ -44,6 +44,7 @@ TEST_F(TextsTest, FollowTheChosenLanguage)
     const auto item = [](const char* key, const Value::Map& values = {}) { return the<Texts>().get("Item", key, values); };
     EXPECT_EQ(item("keys", {{"count", 1}}), "You have 1 key");
     EXPECT_EQ(item("keys", {{"count", 1200}}), "You have 1,200 keys");
+    EXPECT_EQ(item("keys"), "You have {count} key");
     EXPECT_EQ(item("weight", {{"kilos", 2.5}}), "2.5 kg {x} {");
     EXPECT_EQ(item("weight", {{"kilos", 200.0}}), "200 kg {x} {");
     EXPECT_EQ(item("weight", {{"kilos", "many"}}), "many kg {x} {");

@@ -88,19 +88,19 @@ void ItemDisplayView::Bind(const ModelPtr<ItemTemplate>& item)
 
 void ItemDisplayView::Bind(const ModelPtr<Item>& item)
 {
-    ShowItem(*item);
+    ShowItem(*item, std::max(1, item->count.get()));
     Take(item);
 }
 
-void ItemDisplayView::ShowItem(const Item& item)
+void ItemDisplayView::ShowItem(const Item& item, int amount)
 {
     const ToolType tool = item.toolType.get();
     const bool isPremium = item.type.get() == ItemType::PremiumEstatePass ||
                            (item.type.get() == ItemType::Tool && Contains(itemsConfiguration->PremiumTools, tool));
     offer.set(isPremium ? OfferCategory::Premium : OfferCategory::Standard);
     description.set(TextOf(item.localizedDescription));
-    count.set(std::max(1, item.count.get()));
-    displayName.set(item.displayName);
+    count.set(amount);
+    displayName.set(LocalizedThing(item.displayName).SetParam("count", amount));
     icon.set(item.icon);
     switch (item.type.get()) {
     case ItemType::Tool:
@@ -108,7 +108,7 @@ void ItemDisplayView::ShowItem(const Item& item)
         break;
     case ItemType::Money:
         category.set(ShopOfferType::Cash);
-        displayName.set(numberText(count.get()));
+        displayName.set(numberText(amount));
         icon.set(itemsConfiguration->ResourceIcons[ResourceType::SoftCurrency]);
         break;
     case ItemType::PremiumEstatePass:
@@ -124,18 +124,19 @@ void ItemDisplayView::ShowItem(const Item& item)
 void ItemDisplayView::Bind(const ModelPtr<RewardTemplate>& reward)
 {
     const ModelPtr<Reward> kind = reward->Reward();
+    const int amount = reward->amount.get();
     if (kind && kind->Type.get() == RewardType::Item) {
         if (const ModelPtr<ItemTemplate> item = reward->item.Model())
-            ShowItem(*item->baseModel);
+            ShowItem(*item->baseModel, amount);
     } else {
         const ResourceType resource = reward->resource.get();
         description.set(TextOf(reward->localizedDescription));
         category.set(CategoryOf(resource));
         offer.set(resource == ResourceType::OutOfJailCards ? OfferCategory::Premium : OfferCategory::Standard);
-        displayName.set(reward->Name());
+        displayName.set(reward->Name().SetParam("count", amount));
         icon.set(itemsConfiguration->ResourceIcons[resource]);
     }
-    count.set(reward->amount.get());
+    count.set(amount);
     Take(reward);
 }
 

@@ -61,7 +61,7 @@ protected:
 
 private:
     void Take(const ModelPtr<Model>& model);
-    void ShowItem(const Item& item);
+    void ShowItem(const Item& item, int amount);
     void RefreshRequirements(const ShopOfferTemplate& offer);
     void ShowPrice(const ShopOfferTemplate& offer);
     void RefreshOffer(ShopOffer& offer);

@@ -126,8 +126,9 @@ std::string BackpackItemView::ItemName() const
     const ModelPtr<Item> item = Model();
     if (!item)
         return "EXCEPTION";
-    const std::string name = item->displayName;
-    return item->count.get() > 1 ? std::to_string(item->count.get()) + "x " + name : name;
+    const int count = item->count.get();
+    const std::string name = LocalizedThing(item->displayName).SetParam("count", count);
+    return count > 1 ? std::to_string(count) + "x " + name : name;
 }
 
 } // namespace nightlatch

@@ -135,7 +135,7 @@ std::string ShopItemView::ItemName() const
     const int count = goods->itemCount.get();
     if (goods->RewardType == nightlatch::RewardType::Resource)
         return CountAndName(count, BaseItemName());
-    const std::string name = goods->Item()->displayName;
+    const std::string name = LocalizedThing(goods->Item()->displayName).SetParam("count", count);
     return count > 1 ? CountAndName(count, name) : name;
 }
 
