@@ -8,6 +8,8 @@ namespace nightlatch {
 
 namespace {
 
+constexpr float RisingTime = 0.8f, LettersPerSecond = 20;
+
 const char* SpriteOf(ToastType type)
 {
     switch (type) {
@@ -47,10 +49,25 @@ void ToastText::Show(const ToastData& data)
     RectTransform& place = *find<RectTransform>();
     place.setAnchoredPosition({0, 70});
     canvasGroup->alpha = 1;
-    Sequence()
-        .append(toAnchoredPosition(place, {0, 150}), 0.8f)
-        .append(toAlpha(*canvasGroup, 0), 0.25f)
-        .play(*this, {.ease = Ease::Linear, .pace = Pace::Real, .completed = [this] { object().destroy(); }});
+    _stay = std::max(0.f, float(data.message.size()) / LettersPerSecond - RisingTime);
+    tween(*this, toAnchoredPosition(place, {0, 150}), RisingTime,
+          {.ease = Ease::Linear, .pace = Pace::Real, .completed = [this] { Fade(); }});
+}
+
+void ToastText::Fade()
+{
+    _fading =
+        tween(*this, toAlpha(*canvasGroup, 0), 0.25f,
+              {.ease = Ease::Linear, .delay = _stay, .pace = Pace::Real, .completed = [this] { object().destroy(); }});
+}
+
+void ToastText::MakeWay()
+{
+    _stay = 0;
+    if (!_fading.isRunning())
+        return;
+    _fading.kill();
+    Fade();
 }
 
 } // namespace nightlatch

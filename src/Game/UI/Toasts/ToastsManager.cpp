@@ -56,9 +56,12 @@ void ToastsManager::ShowNextToast()
     _lastToastTime = the<Frame>().realTime();
     CheckToastQueue();
     XPopup::Create(*this, XPopupNames::ToastDefault, XCanvasNames::ToastsCanvas)
-        .OnCreated([toast](XPopup& popup) {
+        .OnCreated([this, toast](XPopup& popup) {
             popup.ShowInstant();
-            popup.object().find<ToastText>()->Show(toast);
+            if (_lastToast)
+                _lastToast->MakeWay();
+            _lastToast = popup.object().find<ToastText>();
+            _lastToast->Show(toast);
         })
         .Do();
 }

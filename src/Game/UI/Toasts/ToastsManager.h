@@ -12,6 +12,8 @@ class Description;
 
 namespace nightlatch {
 
+class ToastText;
+
 struct ToastData
 {
     std::string message;
@@ -30,6 +32,7 @@ private:
     void ShowNextToast();
 
     std::deque<ToastData> _toastQueue;
+    Ref<ToastText> _lastToast;
     double _lastToastTime = -1; // real time
     bool _isWaiting = false;
 };
