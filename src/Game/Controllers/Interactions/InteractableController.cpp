@@ -131,7 +131,10 @@ void InteractableController::StopFromCurrentInteraction()
 
 void InteractableController::RefreshPrompt()
 {
-    if (interactionManager && interactionManager->Interactables().contains(this))
+    const auto isPart = [this](const Ref<IInteractable>& aimedAt) {
+        return aimedAt && aimedAt->object().isBelow(object());
+    };
+    if (interactionManager && std::ranges::any_of(interactionManager->Interactables(), isPart))
         interactionManager->UpdateInteractionInfo();
 }
 

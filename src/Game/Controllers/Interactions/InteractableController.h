@@ -55,7 +55,7 @@ protected:
     void UnlockInteractor();
     /// The player no longer aims at it.
     void StopFromCurrentInteraction();
-    /// What can be done with it has changed, and maybe the player aims at it.
+    /// What can be done with it has changed, and maybe the player aims at it or at a part of it.
     void RefreshPrompt();
     void SendAnalytics(EnviroInteractionEvent event);
     void SendAnalytics(EnviroInteractionEvent event, const std::string& modelName);

@@ -259,10 +259,12 @@ TEST_F(Things, WhoIsInsideNeedsNoKey)
     auto& latch = Find<LatchInteractable>("Door/Latch");
     EXPECT_EQ(leaf.GetInteractionInfo().state, InteractionState::Disabled);
     EXPECT_EQ(latch.GetInteractionInfo().description, LocalizedThing("Interaction.tap_to_open"));
+    const Task<> started = interactions.Initialize();
+    interactions.Add(latch);
     latch.OnInteract();
     Wait(1.1f);
     EXPECT_TRUE(leaf.IsOpen());
-    EXPECT_EQ(latch.GetInteractionInfo().description, LocalizedThing("Interaction.tap_to_close"));
+    EXPECT_EQ(interactions.CurrentInfo().get().description, LocalizedThing("Interaction.tap_to_close"));
     latch.OnInteract();
     Wait(1.1f);
     EXPECT_FALSE(leaf.IsOpen());
