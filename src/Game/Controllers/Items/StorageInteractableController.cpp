@@ -52,13 +52,15 @@ Task<> StorageInteractableController::Animate()
     if (isAnimating)
         co_return;
     isAnimating = true;
+    const Vec3 center = transformPoint(object().matrix(), centerLocal); // behind the lid while it is closed
+    const Quat rotation = object().rotation();
     LockInteractor();
     if (_firstPersonController)
         _firstPersonController->PushDisable();
     tween(*this, toLocalRotation(object(), Quat::euler(openRotation)), timeToOpen);
     co_await seconds(timeToOpen);
     try {
-        Put();
+        Put(center, rotation);
     } catch (const std::exception& error) {
         logError(error.what(), object().name);
     }
@@ -75,7 +77,7 @@ void StorageInteractableController::EnablePlayer()
         _firstPersonController->PushEnable();
 }
 
-void StorageInteractableController::Put()
+void StorageInteractableController::Put(Vec3 center, Quat rotation)
 {
     const Ref<IItemController> carried = CarriedItem();
     if (!carried || !Store(*carried->Model())) // he may have dropped it meanwhile
@@ -86,8 +88,8 @@ void StorageInteractableController::Put()
     Object& thing = carried->object();
     killTweens(thing);
     thing.setParent(nullptr);
-    tween(thing, toPosition(thing, transformPoint(object().matrix(), centerLocal)), ITEM_ANIMATION_TIME);
-    tween(thing, toRotation(thing, object().rotation()), ITEM_ANIMATION_TIME);
+    tween(thing, toPosition(thing, center), ITEM_ANIMATION_TIME);
+    tween(thing, toRotation(thing, rotation), ITEM_ANIMATION_TIME);
     tween(thing, toLocalScale(thing, Vec3::zero), ITEM_ANIMATION_TIME,
           {.ease = Ease::InExpo, .completed = [&thing] { thing.destroy(); }});
 }

@@ -34,7 +34,7 @@ private:
     virtual void ShowContent() = 0;
 
     Task<> Animate();
-    void Put();
+    void Put(Vec3 center, Quat rotation);
     void EnablePlayer();
 
     Inject<IItemManager> _itemManager;
@@ -42,7 +42,7 @@ private:
     InjectOptional<IFirstPersonHandsController> _firstPersonHandsController;
     Inject<IToastsManager> _toastsManager;
 
-    Vec3 centerLocal; // where things vanish
+    Vec3 centerLocal; // where things vanish, as seen from the closed lid
     Vec3 openRotation, closedRotation;
     float timeToOpen = 0.5f; // seconds
     bool isAnimating = false;
