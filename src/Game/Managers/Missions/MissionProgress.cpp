@@ -125,17 +125,18 @@ void MissionNewManager::RefreshMissionState()
     const ModelPtr<MissionObjectiveGroup> main = mission ? mission->mainObjectives.Model() : nullptr;
     if (!main)
         return;
-    const bool isActive = mission->state.get() == MissionStateNew::Active;
     const bool isReady = main->IsReadyToCollect();
-    if (isActive && main->IsFailed()) {
+    if (mission->state.get() == MissionStateNew::ReadyToCollect && !isReady)
+        mission->state.set(MissionStateNew::Active); // or failed, after all
+    if (mission->state.get() != MissionStateNew::Active)
+        return;
+    if (main->IsFailed()) {
         mission->state.set(MissionStateNew::Failed);
         mission->needToNotifyState.set(true);
-    } else if (isActive && isReady) {
+    } else if (isReady) {
         mission->state.set(MissionStateNew::ReadyToCollect);
         mission->needToNotifyState.set(true);
         signalBus->Fire(ShowUINotification(XIdentifierName(XIdentifierNames::Computer_VivoVUdir).Name()));
-    } else if (mission->state.get() == MissionStateNew::ReadyToCollect && !isReady) {
-        mission->state.set(MissionStateNew::Active);
     }
 }
 

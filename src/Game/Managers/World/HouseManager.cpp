@@ -25,6 +25,7 @@ namespace nightlatch {
 void HouseManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::City));
+    d.runtime("EnteredHouse", {_enteredHouse});
     d.on<&HouseManager::OnHouseEnter>();
     d.on<&HouseManager::OnHouseExit>();
     d.on<&HouseManager::OnHouseUnloaded>();

@@ -5,6 +5,7 @@
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/World/House.h"
+#include "Database/Found.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/UI/Views/Computer/Forum.h"
 #include "XGUI/Names/XFrameNames.h"
@@ -86,7 +87,7 @@ std::string VivovUdirMissionView::BuildFullRewardText() const
     std::string text;
     if (const ModelPtr<MissionObjectiveGroup> main = mission.mainObjectives.Model())
         text = missionConfiguration->BuildRewardText(main->rewards);
-    for (const ModelPtr<MissionObjectiveGroup>& extra : mission.secondaryObjectiveGroups.ModelsList()) {
+    for (const ModelPtr<MissionObjectiveGroup>& extra : Found(mission.secondaryObjectiveGroups)) {
         const std::string reward = missionConfiguration->BuildRewardText(extra->rewards);
         const bool isDone = mission.state.get() != MissionStateNew::Available && extra->IsReadyToCollect();
         text += gap + "<sprite name=extraRewardsAsterisk>" + gap;
@@ -99,7 +100,7 @@ std::string VivovUdirMissionView::GetRequirementText() const
 {
     if (savegameManager->Player()->level.get() < Model()->requiredLevel.get())
         return LocalizedThing("UI.required_level").SetParam("level", Model()->requiredLevel.get());
-    for (const ModelPtr<MissionNew>& required : Model()->requiredMissions.ModelsList())
+    for (const ModelPtr<MissionNew>& required : Found(Model()->requiredMissions))
         if (ModelExtensions::Runtime(*required)->state.get() != MissionStateNew::Completed)
             return required->displayName;
     return "";
@@ -211,7 +212,7 @@ void VivovUdirDetailsFrame::ModelBound(const ModelPtr<MissionNew>& mission)
     const ModelPtr<House> house = mission->house.Model();
     HouseIcon.set(house ? house->houseIcon : SpriteRef());
 
-    const auto extras = mission->secondaryObjectiveGroups.ModelsList();
+    const auto extras = Found(mission->secondaryObjectiveGroups);
     const MissionStateNew state = mission->state.get();
     HasSideGoals.set(!extras.empty());
     CanAccept.set(state == MissionStateNew::Available && !missionManager->ActiveMission());

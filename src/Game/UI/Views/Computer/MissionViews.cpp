@@ -6,6 +6,7 @@
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/World/House.h"
+#include "Database/Found.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/Missions/IMissionObjectiveController.h"
 #include "Game/UI/HUD/HUDMissionTracker.h"
@@ -66,7 +67,7 @@ void MissionTagViewPool::AddTag(const ModelPtr<MissionTag>& tag)
 
 void MissionTagViewPool::ShowTagsOf(const MissionNew& mission)
 {
-    std::vector<ModelPtr<MissionTag>> tags = mission.tags.ModelsList();
+    std::vector<ModelPtr<MissionTag>> tags = Found(mission.tags);
     std::ranges::stable_sort(tags, {}, [](const auto& tag) { return tag->displayIndex; });
     Show(*this, tags);
 }

@@ -164,7 +164,6 @@ TEST_F(MissionRules, AFailedMissionCanBeTriedAgainEvenIfItIsAnOldOne)
     vase->secondaryObjectiveGroups = makeList<ModelReference<MissionObjectiveGroup>>({});
     ModelExtensions::Runtime(*find<MissionNew>("Overdue"))->state.set(MissionStateNew::Available);
     begin("The ugly vase");
-    vase->state.set(MissionStateNew::Active);
     bus.Fire(NPCStartSeeingPlayer());
     EXPECT_EQ(vase->state.get(), MissionStateNew::Failed);
     missions->RetryActiveMission();
