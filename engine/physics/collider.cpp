@@ -252,11 +252,6 @@ void MeshCollider::setBoxes(std::vector<Box> newBoxes)
     formChanged();
 }
 
-void MeshCollider::setHull(std::vector<Vec3> points)
-{
-    setTriangles(std::move(points), {});
-}
-
 void MeshCollider::setTriangles(std::vector<Vec3> newVertices, std::vector<int> newTriangles)
 {
     boxes.clear();

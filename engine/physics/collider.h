@@ -125,7 +125,6 @@ public:
         void describe(Description& d);
     };
     void setBoxes(std::vector<Box> boxes);
-    void setHull(std::vector<Vec3> points);
     void setTriangles(std::vector<Vec3> vertices, std::vector<int> triangles);
 
     void describe(Description& d);

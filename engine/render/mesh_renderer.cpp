@@ -45,12 +45,6 @@ void MeshRenderer::follow(Tableau& tableau)
     }
 }
 
-void MeshRenderer::setPaint(const std::string& name, Color32 color)
-{
-    paints[name] = color;
-    refresh();
-}
-
 std::vector<std::string> MeshRenderer::materials() const
 {
     std::vector<std::string> result;

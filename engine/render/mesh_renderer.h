@@ -12,9 +12,6 @@ class MeshRenderer : public Drawn, public Assembly
 public:
     void describe(Description& d);
 
-    /// Paints it anew: the colour of everything that has this paint.
-    void setPaint(const std::string& name, Color32 color);
-
     /// One for each part. Setting fewer leaves the others as they are.
     std::vector<std::string> materials() const;
     void setMaterials(const std::vector<std::string>& materials);

@@ -8,12 +8,6 @@ void Image::describe(Description& d)
     d.authored(NAMED(sprite, preservesAspect, fillAmount, fillMethod, isFillReversed));
 }
 
-void Image::setNativeSize()
-{
-    if (const Vec2 size = shownSprite().size(); size.x > 0)
-        rect().setSize(size);
-}
-
 Rect Image::drawnRect() const
 {
     Rect r = rect().rect();

@@ -19,9 +19,6 @@ public:
     Fill::Method fillMethod = Fill::Method::Horizontal;
     bool isFillReversed = false; // from the right or the top, or against the clock
 
-    /// Gives the rectangle the sprite's own size.
-    void setNativeSize();
-
     void paint(Painter& painter) const override;
     void sumUp(Checksum& sum) const override;
     void wish(int axis, Wish& wish) const override;
