@@ -91,7 +91,7 @@ TEST_F(MissionRules, TipsAreBoughtKnownAndReplaced)
     const auto diary = find<Intel>("Dear diary");
     EXPECT_NE(intels->GetParametrizedDescription(*diary).find("UNKNOWN"), std::string::npos);
     begin("Page nine");
-    EXPECT_NE(intels->GetParametrizedDescription(*diary).find("diary"), std::string::npos);
+    EXPECT_NE(intels->GetParametrizedDescription(*diary).find("Diary"), std::string::npos);
     EXPECT_EQ(ModelExtensions::Runtime(*diary)->state.get(), IntelState::Normal);
     missions->DismissActiveMission();
     EXPECT_EQ(ModelExtensions::Runtime(*diary)->state.get(), IntelState::Archived);
