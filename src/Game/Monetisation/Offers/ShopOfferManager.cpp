@@ -73,15 +73,14 @@ ModelPtr<ShopOffer> ShopOfferManager::RecordOf(const ShopOfferTemplate& offer) c
 
 ModelPtr<ShopOfferTemplate> ShopOfferManager::GetPersonalizedOffer() const
 {
-    const auto isBought = [this](const ShopOfferTemplate& offer) {
-        const ModelPtr<ShopOffer> record = RecordOf(offer);
-        return record && record->State.get() == ShopOfferState::Bought;
+    const auto canTake = [this](const ShopOfferTemplate& offer) {
+        return RefusalOf(offer, RecordOf(offer).get()).IsEmpty();
     };
     ModelPtr<ShopOfferTemplate> best;
     for (const ModelPtr<ShopOfferTemplate>& offer : _factory->Templates()) {
         const ModelPtr<ShopOffer> base = offer->BaseOffer();
         if (base && base->Source.get() == ShopOfferSource::PersonalOffer &&
-            (!best || offer->orderInCategory > best->orderInCategory) && !isBought(*offer))
+            (!best || offer->orderInCategory > best->orderInCategory) && canTake(*offer))
             best = offer;
     }
     return best;

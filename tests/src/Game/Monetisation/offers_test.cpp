@@ -34,8 +34,9 @@ TEST_F(Shopping, APurchaseIsWholeWhenItIsSaved)
     EXPECT_THAT(toasts.texts.back(), text("Toasts.shop_already_bought"));
     offer->maxBuyCount = -1; // these keep no record, and are saved all the same
     DB::Dynamic().ClearTable<ShopOffer>();
-    EXPECT_EQ(shop->GetPersonalizedOffer(), offer);
+    EXPECT_EQ(shop->GetPersonalizedOffer(), nullptr) << "he can't pay for it";
     player->money.set(50);
+    EXPECT_EQ(shop->GetPersonalizedOffer(), offer);
     buy(offer);
     EXPECT_EQ(saved.size(), 2u);
     buy(nullptr);
