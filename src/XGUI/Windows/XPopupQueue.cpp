@@ -26,13 +26,19 @@ void XPopupQueue::AddAlone(XPopupCreator creator)
     queues.emplace_back(std::make_unique<XPopupQueue>())->Add(std::move(creator));
 }
 
+bool XPopupQueue::IsAnyAlone()
+{
+    return std::ranges::any_of(the<SingleQueues>().queues, [](const auto& queue) { return !queue->IsEmpty(); });
+}
+
 void XPopupQueue::Add(XPopupCreator creator)
 {
     if (!overrideCanvas.IsEmpty())
         creator.OverrideCanvas(overrideCanvas);
     creator.Do();
-    _queue.push_back(std::move(creator));
-    if (_queue.size() == 1)
+    const bool isFirst = _queue.empty() || std::exchange(_isHeldBack, false);
+    _queue.insert(isFirst ? _queue.begin() : _queue.end(), std::move(creator));
+    if (isFirst)
         Process();
 }
 
@@ -65,6 +71,11 @@ void XPopupQueue::Process()
         }
         _queue.pop_front();
     }
+    XPopupQueue& others = Default();
+    if (others._isHeldBack && !IsAnyAlone()) {
+        others._isHeldBack = false;
+        others.Process();
+    }
 }
 
 void XPopupQueue::EndFirst(XPopup* popup)
@@ -72,7 +83,9 @@ void XPopupQueue::EndFirst(XPopup* popup)
     if (popup)
         popup->object().destroy();
     _queue.pop_front();
-    Process();
+    _isHeldBack = !_queue.empty() && this == &Default() && IsAnyAlone();
+    if (!_isHeldBack)
+        Process();
 }
 
 } // namespace nightlatch

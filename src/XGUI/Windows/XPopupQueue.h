@@ -11,7 +11,8 @@ namespace nightlatch {
 class XPopupQueue : public Owner
 {
 public:
-    /// The one for most of the game, so that two events never put popups over each other.
+    /// The one for most of the game, so that two events never put popups over each other. Whoever waits there also
+    /// waits for those that are shown alone; only what is asked for meanwhile comes at once.
     static XPopupQueue& Default();
     /// Shows it as soon as it is made, whatever else is open.
     static void AddAlone(XPopupCreator creator);
@@ -27,11 +28,13 @@ public:
     XPopup* activePopup() const { return IsEmpty() ? nullptr : _queue.front().popup().get().get(); }
 
 private:
+    static bool IsAnyAlone();
     void Process();
     void EndFirst(XPopup* popup);
 
     XCanvasName overrideCanvas;
     std::deque<XPopupCreator> _queue; // the first one is shown, or is being made
+    bool _isHeldBack = false;         // while others are shown alone
     Subscriptions _wait;
 };
 

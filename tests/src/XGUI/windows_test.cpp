@@ -159,6 +159,26 @@ TEST_F(Popups, AloneOrOnAnotherCanvasDoNotWait)
     EXPECT_TRUE(All()[0]->isVisible());
 }
 
+TEST_F(Popups, ThatWaitDoNotComeOverOneThatIsAlone)
+{
+    Ask("first").AddToQueue();
+    Ask("second").AddToQueue();
+    WaitFor("first");
+    Ask("alone").AddToSeparateQueue();
+    RunUntil([] { return All().size() == 3 && All()[2]->isVisible(); });
+    All()[0]->Hide();
+    Run(20);
+    EXPECT_FALSE(All()[0]->isVisible());
+
+    Ask("answer").AddToQueue(); // to what is asked there
+    WaitFor("answer");
+    All().back()->Hide();
+    Run(20);
+    EXPECT_FALSE(All()[0]->isVisible());
+    All()[1]->Hide();
+    WaitFor("second");
+}
+
 TEST_F(Popups, NothingStopsTheQueue)
 {
     XPopup::Create(listener, "Broken").AddToQueue();
