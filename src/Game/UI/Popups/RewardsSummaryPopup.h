@@ -7,12 +7,16 @@ namespace nightlatch {
 
 class RewardsViewPool;
 
-/// What the player has just been given.
+/// What the player has just been given. The world waits until he has seen it.
 class RewardsSummaryPopup final : public XPopupBehaviour, public IRewardsSummaryPopup
 {
 public:
     void Fill(const std::vector<ModelPtr<Reward>>& rewards, const std::vector<ModelPtr<Reward>>& extraRewards) override;
     void describe(Description& d);
+
+protected:
+    void onEnabled() override;
+    void onDisabled() override;
 
 private:
     Ref<RewardsViewPool> viewPoolMain;

@@ -206,6 +206,13 @@ void MultipleOfferPopupView::describe(Description& d)
 {
     XPopupBehaviour::describe(d);
     d.authored(NAMED(offerHandler, blurBridge));
+    d.on<ShopOfferBought, &MultipleOfferPopupView::OnShopOfferBought>();
+}
+
+/// What it says is no longer true.
+void MultipleOfferPopupView::OnShopOfferBought()
+{
+    Popup()->Hide();
 }
 
 void MultipleOfferPopupView::RefreshBackground()

@@ -123,6 +123,7 @@ public:
     void RefreshBackground() override;
     void Fill(const std::vector<ModelPtr<ShopOfferTemplate>>& offers) override { offerHandler->Fill(offers); }
     Event<>& OnClose() override { return _onClose; }
+    void OnShopOfferBought();
     void describe(Description& d);
 
 protected:
