@@ -70,10 +70,8 @@ void TouchButton::onPointerClick(const Pointer& pointer)
 
 void TouchButton::press(const Pointer& pointer)
 {
-    if (!pointer.isPrimary())
+    if (!pointer.isPrimary() || !isInteractable())
         return;
-    if (!isInteractable())
-        return refused.raise();
     setControl(player, element, 1);
     pressed.raise();
 }

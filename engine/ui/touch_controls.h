@@ -12,7 +12,7 @@ public:
     std::string player = "MainPlayer";
     int element = -1; // none
     bool isTapped = false;
-    Event<> pressed, refused; // the second while it can't be used
+    Event<> pressed;
 
     /// Hidden, it takes no finger, but its object stays active.
     bool isVisible() const { return visible; }

@@ -16,11 +16,16 @@ void KeyHint::describe(Description& d)
 
 void KeyHint::onStarted()
 {
+    SetShown(true);
+}
+
+void KeyHint::SetShown(bool isShown)
+{
     const ActionBinding binding = _input->GetActionBinding(action);
-    if (the<Input>().isMobile || !binding.keyButton.isValid())
-        object().setActive(false);
-    else
+    const bool hasKey = !the<Input>().isMobile && binding.keyButton.isValid();
+    if (hasKey)
         text->text = binding.keyButton.GetFullFriendlyName();
+    object().setActive(isShown && hasKey);
 }
 
 void OnlyWithFingers::describe(Description& d)

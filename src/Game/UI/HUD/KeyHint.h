@@ -15,6 +15,8 @@ class IInput;
 class KeyHint final : public ArchitectureBehaviour
 {
 public:
+    /// For as long as the action can be done.
+    void SetShown(bool isShown);
     void describe(Description& d);
 
 protected:

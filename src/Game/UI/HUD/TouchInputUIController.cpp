@@ -15,6 +15,7 @@
 #include "Game/UI/HUD/EnergyInfoHandler.h"
 #include "Game/UI/HUD/HUDButtonBase.h"
 #include "Game/UI/HUD/InteractionInfoHandlers.h"
+#include "Game/UI/HUD/KeyHint.h"
 #include "engine/core/runtime.h"
 #include "engine/input/actions.h"
 #include "engine/scene/object.h"
@@ -64,7 +65,7 @@ void TouchInputUIController::describe(Description& d)
                      carButtonLights, carButtonHandbrake, footQuickslotContainer, movementJoystick, hideToolHint));
     d.authored(NAMED(interactionMainbuttonParent, interactionRaycastDot, interactionRaycastSign, interactionRaycastIcon,
                      interactionSmallIcon, interactionCard, interactionRaycastText, interactionTapInfoText,
-                     interactionTapInfo, interactionTapBGSpendResource));
+                     interactionTapInfo, interactionTapBGSpendResource, interactionKey));
     d.authored(NAMED(requirementsInfoHandler, valueInfoHandler, energyInfoHandler, premiumEstateHUDView,
                      skillRequiremenetTop, skillRequiremenetMetTop, skillRequiremenetIcon, skillRequiremenetMetTopIcon,
                      skillRequiremenetTopText, skillRequiremenetMetTopText));
@@ -95,7 +96,6 @@ void TouchInputUIController::onStarted()
         hudCar->setActive(bool(car));
     });
     itemManager->CurrentlyInUse().observe(*this, [this](const Ref<IItemController>&) { OnHandsChanged(); });
-    interactionMainbuttonParent->Button().refused.connect(*this, [this] { interactionManager->Interact(); }); // says why
     interactionManager->CurrentInfo().observe(*this,
                                               [this](const InteractionInfo& info) { UpdateInteractionView(info); });
 }
@@ -125,10 +125,10 @@ void TouchInputUIController::OnHandsChanged()
 
 void TouchInputUIController::UpdateInteractionView(const InteractionInfo& info)
 {
-    const bool isAny = info.state != InteractionState::None;
-    interactionMainbuttonParent->Button().setInteractable(info.state != InteractionState::Disabled);
-    interactionMainbuttonParent->Button().setVisible(isAny);
-    interactionMainbuttonParent->SetIsOn(info.state == InteractionState::Enabled);
+    const bool isAny = info.state != InteractionState::None, canDoIt = info.state == InteractionState::Enabled;
+    interactionMainbuttonParent->Button().setVisible(canDoIt);
+    interactionMainbuttonParent->SetIsOn(canDoIt);
+    interactionKey->SetShown(canDoIt);
 
     const Sprite icon = isAny ? GetInteractionSprite(info.icon) : Sprite();
     interactionRaycastDot->setActive(!icon);

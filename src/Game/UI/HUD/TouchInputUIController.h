@@ -19,6 +19,7 @@ class ICarManager;
 class IInput;
 class IInteractionManager;
 class IItemManager;
+class KeyHint;
 class RequirementsInfoHandler;
 class ValueInfoHandler;
 struct InteractionInfo;
@@ -64,6 +65,7 @@ private:
     Ref<Object> interactionCard; // around all of the following
     Ref<Text> interactionRaycastText, interactionTapInfoText;
     Ref<Object> interactionTapInfo, interactionTapBGSpendResource;
+    Ref<KeyHint> interactionKey;
 
     Ref<RequirementsInfoHandler> requirementsInfoHandler;
     Ref<ValueInfoHandler> valueInfoHandler;
