@@ -7,8 +7,11 @@
 #include "Database/Model.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
+#include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Utils/Logger.h"
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
 
 #include <limits>
 
@@ -179,6 +182,11 @@ std::vector<Ref<IInteractable>> InteractionManager::GetControllersInRange(Intera
 Task<> InteractionManager::Initialize()
 {
     _interactables.onCountChange(_disposable, [this](std::size_t) { UpdateInteractionInfo(); });
+    if (_inventoryManager) // in the next frame, when whoever has changed it is done
+        _inventoryManager->Items().onCountChange(_disposable, [this](std::size_t) {
+            the<Frame>().after(
+                0, _disposable, [this] { UpdateInteractionInfo(); }, Pace::Real);
+        });
     UpdateInteractionInfo();
     return doneTask();
 }

@@ -6,6 +6,7 @@
 
 namespace nightlatch {
 
+class IInventoryManager;
 class IToastsManager;
 
 /// Stands between the player's aim and the things of the world. What he taps reaches every one that he aims at and that
@@ -43,6 +44,7 @@ public:
 
 private:
     Inject<IToastsManager> _toastsManager;
+    InjectOptional<IInventoryManager> _inventoryManager;
     PropertyList<Ref<IInteractable>> _registered, _interactables;
     Property<InteractionInfo> _currentInfo;
     std::function<void()> _onHideInfo; // of the present prompt
