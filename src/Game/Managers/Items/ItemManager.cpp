@@ -15,6 +15,7 @@
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/ItemSignals.h"
+#include "Data/Utility/LayerHelper.h"
 #include "Database/Found.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/Items/IItemSpawnpoint.h"
@@ -22,9 +23,29 @@
 #include "GraphUtils/Macro/Macros.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
+#include "engine/physics/queries.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {
+
+namespace {
+
+constexpr float standing = 0.1f; // metres above what carries it, at most
+constexpr float fromWall = 0.25f;
+
+/// Where something lies when it is broken: what hung on a wall falls down before it.
+Vec3 RestingPlace(Vec3 position, Quat rotation)
+{
+    const auto below = [](Vec3 from, float distance) {
+        return castRay({from, -Vec3::up}, distance, LayerHelper::DropRaycastLayerMask, Triggers::Ignore);
+    };
+    if (below(position + Vec3::up * standing, standing * 2))
+        return position;
+    const Hit ground = below(position - rotation * Vec3::forward * fromWall, anyDistance);
+    return ground ? ground.point : position;
+}
+
+} // namespace
 
 void ItemManager::describe(Description& d)
 {
@@ -281,7 +302,7 @@ void ItemManager::SpawnTrash(const ModelPtr<Item>& item, const ModelPtr<ItemSpaw
         throw std::logic_error("trash asset wasn't set up for this item weight!" + textOf(weight));
     }
     const auto arrived = [=](Object& object) {
-        object.setPosition(position);
+        object.setPosition(RestingPlace(position, rotation));
         object.setRotation(rotation);
         if (auto* const controller = object.find<IItemController>())
             controller->Bind(*item, spawnInfo);
