@@ -7,8 +7,6 @@
 #include "Data/Variables/Global.h"
 #include "Database/LocalizedThing.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
-#include "XGUI/Names/XPopupNames.h"
-#include "XGUI/Signals/UISignals.h"
 #include "XGUI/Windows/BackButtonBridge.h"
 #include "XGUI/XIdentifier.h"
 #include "engine/input/input.h"
@@ -39,8 +37,6 @@ void TutorialCanvas::describe(Description& d)
     d.mark(AutoSceneBind(this, AutoBindingMode::InterfacesAndSelf));
     d.authored(NAMED(textTip, textMessage, canvasTip, dimmMessage, tapToContinue, blockerCanvasGroup));
     d.authored(NAMED(movableMessage, movablePivotOff, movablePivotOn, blockerCanvasContainer, halo));
-    d.on<&TutorialCanvas::OnShowWindow>();
-    d.on<&TutorialCanvas::OnHideWindow>();
     d.operation<&TutorialCanvas::SetTip>();
     d.operation<&TutorialCanvas::SetTarget>();
     d.operation<&TutorialCanvas::ShowDialog>();
@@ -85,25 +81,7 @@ void TutorialCanvas::SetTip(const std::string& text)
 
 void TutorialCanvas::ShowTip(bool isShown)
 {
-    canvasTip->object().setActive(isShown && !_isTipCovered && !_isTipForWorld && !textTip->text.empty());
-}
-
-void TutorialCanvas::OnShowWindow(const ShowWindowUISignal& signal)
-{
-    if (signal.Name == XPopupNames::OutOfEnergyPopup)
-        CoverTip(true);
-}
-
-void TutorialCanvas::OnHideWindow(const HideWindowUISignal& signal)
-{
-    if (signal.Name == XPopupNames::OutOfEnergyPopup)
-        CoverTip(false);
-}
-
-void TutorialCanvas::CoverTip(bool isCovered)
-{
-    _isTipCovered = isCovered;
-    ShowTip(!_isDialogOpen);
+    canvasTip->object().setActive(isShown && !_isTipForWorld && !textTip->text.empty());
 }
 
 // ------------------------------------------------------------------------------------------------------------- message

@@ -16,8 +16,6 @@ namespace nightlatch {
 class IPlayerController;
 class SignalBus;
 enum class PlayerState;
-struct HideWindowUISignal;
-struct ShowWindowUISignal;
 
 /// What the stories of the tutorial have on the screen: a line of advice, a message that waits for a tap, and a blocker
 /// that leaves free only what is lifted through it. Texts are keys such as "Tutorial.tap"; an empty one says nothing.
@@ -53,10 +51,6 @@ private:
     void BlockBackButton();
     void PutBack();
     void ShowTip(bool isShown);
-    // What there is to drink or to use up comes up in the same place.
-    void OnShowWindow(const ShowWindowUISignal& signal);
-    void OnHideWindow(const HideWindowUISignal& signal);
-    void CoverTip(bool isCovered);
     void OnPlayerStateChanged(PlayerState state);
 
     Inject<SignalBus> signalBus;
@@ -69,7 +63,7 @@ private:
 
     Vec2 _placeOfTip;
     bool _isTipForWorld = false; // while he sits before a lock
-    bool _isTipCovered = false, _isDialogOpen = false, _shouldCloseDialog = false, _isPushedTimeFreeze = false;
+    bool _isDialogOpen = false, _shouldCloseDialog = false, _isPushedTimeFreeze = false;
     bool _isBlockerShown = false, _blockerBlockingBackButton = false;
     std::vector<Lifted> _blockerTransformCache; // in the order in which they were lifted
     std::vector<Lifted> _returning;             // once the blocker has faded
