@@ -2,6 +2,7 @@
 
 #include "engine/app/script.h"
 #include "engine/core/content.h"
+#include "engine/core/dates.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
@@ -87,12 +88,16 @@ void App::open(const std::string& title)
 
 int App::run()
 {
+    std::optional<DateTime>& clock = the<Clock>().played;
+    if (step > 0)
+        clock = the<Clock>().utcNow();
     if (!script.empty())
         the<Script>().run(script).detach();
     Frame& frame = the<Frame>();
     for (double last = now(); isRunning;) {
         if (step > 0) {
             the<Workers>().settle(); // no frame runs ahead of the disk
+            *clock += TimeSpan::seconds(step);
             frame.advance(step);
         } else {
             waitForNextFrame(now() - last);

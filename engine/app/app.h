@@ -26,7 +26,7 @@ public:
     /// --phone            the mouse is a finger
     /// --size 1280x720    of the window, in pixels
     /// --step 0.02        each frame lasts so many seconds, and the next one follows as soon as the work that it began
-    /// is done
+    /// is done; the device's clock goes by them too, so that no slow machine makes it later
     /// --script FILE      does what the file says: see engine/app/script.h
     /// --services FILE    plays a store and advertisements: see engine/services/played.h
     ///

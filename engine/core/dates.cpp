@@ -74,6 +74,8 @@ DateTime operator+(DateTime date, TimeSpan span)
 
 DateTime Clock::utcNow() const
 {
+    if (played)
+        return *played + offset;
     using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, TimeSpan::perSecond>>;
     const auto now = std::chrono::duration_cast<Ticks>(std::chrono::system_clock::now().time_since_epoch());
     return DateTime{epoch + now.count(), DateKind::Utc} + offset;

@@ -2,6 +2,7 @@
 
 #include <compare>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -89,6 +90,7 @@ struct Clock
     DateTime now() const; // local
     DateTime utcNow() const;
     TimeSpan offset;
+    std::optional<DateTime> played; // UTC, in place of the device's time
 };
 
 /// By a pattern of numbers, one letter for a plain one and two for two digits: d days, h hours, m minutes, s seconds.

@@ -1,5 +1,6 @@
 #include "engine/app/app.h"
 #include "engine/app/script.h"
+#include "engine/core/dates.h"
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
@@ -23,6 +24,8 @@ struct Walker : Component
 {
     int steps = 0;
     float speed = 0;
+    DateTime born = the<Clock>().now();
+    double age() const { return (the<Clock>().now() - born).totalSeconds(); }
     void setSpeed(float to) { speed = to; }
     void onUpdate() override
     {
@@ -32,6 +35,7 @@ struct Walker : Component
     void describe(Description& d)
     {
         d.runtime(NAMED(steps, speed));
+        d.computed<&Walker::age>();
         d.operation<&Walker::setSpeed>();
     }
 };
@@ -73,6 +77,12 @@ TEST(Script, PlaysAProgram)
         call street.setActive false
         wait frames 2
         expect street/old man.isActiveInHierarchy == false
+
+        # The clock goes by frames.
+        clock 01:00
+        wait 30
+        expect street/old man.age > 3630
+        expect street/old man.age < 3632
         quit
     )");
     EXPECT_EQ(error, "");
