@@ -12,6 +12,7 @@
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Utils/Logger.h"
+#include "XGUI/Windows/BackButtonBridge.h"
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/frame.h"
 #include "engine/scene/object.h"
@@ -51,6 +52,15 @@ bool OpenableMinigameController::IsTrainingModel() const
 {
     const GameStateManager* const states = GameStateManager::Instance();
     return states && states->CurrentState() == GameState::Hideout;
+}
+
+void OpenableMinigameController::onStarted()
+{
+    MinigameController::onStarted();
+    BackButtonBridge::Instance().AddListener(*this, [this] {
+        OnLeave();
+        return true;
+    });
 }
 
 void OpenableMinigameController::onDestroyed()

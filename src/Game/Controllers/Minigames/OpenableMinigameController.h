@@ -35,6 +35,7 @@ public:
     void describe(Description& d);
 
 protected:
+    void onStarted() override;
     void onDestroyed() override;
 
     /// Builds the puzzle for Model.

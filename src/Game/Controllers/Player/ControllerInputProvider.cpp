@@ -1,5 +1,6 @@
 #include "Game/Controllers/Player/ControllerInputProvider.h"
 
+#include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/input/input.h"
 
@@ -25,13 +26,14 @@ bool ControllerInputProvider::CanLook() const
 void ControllerInputProvider::onStarted()
 {
     SetCursorState(cursorLocked);
+    // In a car or a wardrobe the player's body is switched off, and he still wants his mouse.
+    if (!the<Input>().isMobile && cursorLocked)
+        the<Frame>().on(Phase::Input, *this, [this] { FollowMouse(); });
 }
 
-void ControllerInputProvider::onUpdate()
+void ControllerInputProvider::FollowMouse()
 {
     const Input& input = the<Input>();
-    if (input.isMobile || !cursorLocked)
-        return;
     if (input.isPointerLocked() && input.wentDown(Key::Escape))
         SetCursorState(false);
     else if (!input.isPointerLocked() && input.wentDown(MouseButton::Left) && !input.isTaken(MouseButton::Left))

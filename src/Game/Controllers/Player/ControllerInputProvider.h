@@ -30,8 +30,10 @@ public:
 
 protected:
     void onStarted() override;
-    void onUpdate() override;
     void onDestroyed() override;
+
+private:
+    void FollowMouse();
 };
 
 } // namespace nightlatch

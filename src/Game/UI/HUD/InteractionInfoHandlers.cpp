@@ -23,12 +23,18 @@ void RequirementsInfoHandler::Bind(const SkillRequirement& requirement)
     skillRequirementObject->setActive(!requirement.skillRequirementMet);
     skillDescriptionFullText->text = LocalizedThing(requirement.learnText).SetParam("value", skill->SkillName());
 
-    const ModelPtr<Item> missing = !requirement.usableItemRequirementMet     ? skill->UsableItem()
-                                   : !requirement.requiredItemRequirementMet ? skill->RequiredItem()
-                                                                             : nullptr;
-    skillRequiredItemObject->setActive(bool(missing));
-    if (missing)
-        skillRequiredItemFullText->text = LocalizedThing(requirement.getText).SetParam("value", missing->displayName);
+    std::string missing; // all of it: nobody buys a cable to learn that he lacks a laptop
+    const auto add = [&](const ModelPtr<Item>& item) {
+        if (item)
+            missing += (missing.empty() ? "" : ", ") + item->displayName.GetLocalizedString();
+    };
+    if (!requirement.requiredItemRequirementMet)
+        add(skill->RequiredItem());
+    if (!requirement.usableItemRequirementMet)
+        add(skill->UsableItem());
+    skillRequiredItemObject->setActive(!missing.empty());
+    if (!missing.empty())
+        skillRequiredItemFullText->text = LocalizedThing(requirement.getText).SetParam("value", missing);
 }
 
 void ValueInfoHandler::describe(Description& d)
