@@ -156,7 +156,7 @@ private:
     void Snore(bool isSnoring) const;
 
     std::string bed = "Bed"; // the name of the furniture
-    float raised = 0;        // metres, for whoever is too small to lie on top of it
+    float raised = 0;        // metres, for whoever is small
     Ref<Object> _place;      // in it; it is his for as long as it is there
     Vec3 _bedside;           // where he got in
     bool _isLying = false;
