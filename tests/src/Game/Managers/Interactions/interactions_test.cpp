@@ -18,6 +18,7 @@
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Managers/Interactions/InteractionManager.h"
 #include "Game/Managers/Interactions/OpenableManager.h"
+#include "engine/core/frame.h"
 #include "engine/scope/scope.h"
 
 using namespace nightlatch;
@@ -62,18 +63,42 @@ struct Lamp final : Owner, IInteractable, ISelectionProvider
     std::function<void()> onTap;
 };
 
+struct Bag final : Owner, IInventoryManager
+{
+    const PropertyList<ModelPtr<Item>>& Items() const override { return items; }
+    const ReadOnlyProperty<int>& ItemsWeight() const override { return weight; }
+    int GetBackpackCapacity() const override { return 10; }
+    bool CanPickUp(const Item&) const override { return true; }
+    bool Add(Item& item) override { return items.add(&item), true; }
+    bool Remove(Item& item, int count) override
+    {
+        item.count.set(item.count.get() - count);
+        return item.count.get() || items.remove(&item);
+    }
+    bool DropFromInventory(Item&, Vec3, Quat, bool) override { return false; }
+    bool SelectTool(ToolType) override { return false; }
+    bool SelectTool(Item&) override { return false; }
+    bool HideTool() override { return false; }
+    void describe(Description&) {}
+
+    PropertyList<ModelPtr<Item>> items;
+    Property<int> weight;
+};
+
 struct Interactions : Data
 {
     Interactions()
     {
-        types.add<Lamp, TestToasts, InteractionManager>();
+        types.add<Lamp, TestToasts, Bag, InteractionManager>();
         scope.add(&toasts);
+        scope.add(&bag);
         scope.inject(&manager);
         manager.Initialize().detach();
     }
     InteractionState Prompt() const { return manager.CurrentInfo().get().state; }
     Scope scope{"City"};
     TestToasts toasts;
+    Bag bag;
     InteractionManager manager;
     Lamp first, second;
 };
@@ -115,6 +140,15 @@ TEST_F(Interactions, ARefusalIsTold)
     EXPECT_EQ(first.taps, 0);
 }
 
+TEST_F(Interactions, APromptChangesWithTheBackpack)
+{
+    manager.Add(first);
+    first.canBeUsed = false;
+    bag.items.add(make<Item>());
+    the<engine::Frame>().advance(0.1f);
+    EXPECT_EQ(Prompt(), InteractionState::Disabled);
+}
+
 TEST_F(Interactions, NothingCanBeUsedDuringAMinigame)
 {
     manager.Add(first);
@@ -142,28 +176,6 @@ TEST_F(Interactions, AThingThatEndsIsNoLongerThere)
 }
 
 // ------------------------------------------------------------------------------------------------------------ locks
-
-struct Bag final : Owner, IInventoryManager
-{
-    const PropertyList<ModelPtr<Item>>& Items() const override { return items; }
-    const ReadOnlyProperty<int>& ItemsWeight() const override { return weight; }
-    int GetBackpackCapacity() const override { return 10; }
-    bool CanPickUp(const Item&) const override { return true; }
-    bool Add(Item& item) override { return items.add(&item), true; }
-    bool Remove(Item& item, int count) override
-    {
-        item.count.set(item.count.get() - count);
-        return item.count.get() || items.remove(&item);
-    }
-    bool DropFromInventory(Item&, Vec3, Quat, bool) override { return false; }
-    bool SelectTool(ToolType) override { return false; }
-    bool SelectTool(Item&) override { return false; }
-    bool HideTool() override { return false; }
-    void describe(Description&) {}
-
-    PropertyList<ModelPtr<Item>> items;
-    Property<int> weight;
-};
 
 struct Games final : Owner, IMinigameManager, IOpenableMinigame
 {

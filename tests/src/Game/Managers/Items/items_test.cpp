@@ -5,6 +5,7 @@
 #include "Database/Found.h"
 #include "Game/Interfaces/Items/IItemSpawnpoint.h"
 #include "Game/Managers/Items/PlayerSafeManager.h"
+#include "engine/physics/collider.h"
 
 using namespace nightlatch;
 
@@ -118,6 +119,22 @@ TEST_F(Items, TheLockerKeepsLargeLootAndWhatIsLostIsForgotten)
     EXPECT_TRUE(television->isTemporal);
     ASSERT_TRUE(items->CurrentlyInUse().get());
     EXPECT_EQ(items->CurrentlyInUse().get()->Model(), television);
+}
+
+TEST_F(Items, WhatIsSmashedOnAWallLiesOnTheFloor)
+{
+    scope.get<WorldConfiguration>().trashPrefabS = AssetReference("item");
+    Object::create("Floor").add<BoxCollider>().setSize({4, 1, 4});
+    for (const float height : {0.5f, 2.f}) {
+        const auto clock = makeItem(makeKind(ItemType::PickableTiny));
+        items->GetOrCreateController(owner, *clock, [height](IItemController& controller) {
+            controller.object().setPosition({0, height, 0});
+        });
+        wait(0.1f);
+        items->MakeTrash(*clock);
+        wait(0.1f);
+        EXPECT_NEAR(the<Scenes>().all<FakeItemObject>().back()->object().position().y, 0.5f, 0.01f);
+    }
 }
 
 // ------------------------------------------------------------------------------------------------- spawn points
