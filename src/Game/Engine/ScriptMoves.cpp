@@ -23,8 +23,8 @@ namespace {
 
 constexpr float Patience = 20; // seconds without getting nearer
 
-/// Of the two thumbs, one walks and one looks.
-constexpr std::int64_t Walks = 1, Looks = 2;
+/// Of the two thumbs, one walks and one looks. A finger of its own taps meanwhile, or the look would lag behind.
+constexpr std::int64_t Walks = 1, Looks = 2, Taps = 3;
 
 float AngleTo(float yaw, Vec3 way)
 {
@@ -163,8 +163,8 @@ Task<> Walk(Script& script, std::string rest)
             if (on)
                 Touch(PointerEvent::Move, Walks, stick + Vec2{0, 100}, {0, 100});
             if (on && !held.empty()) {
-                Touch(PointerEvent::Down, Looks, runs);
-                Touch(PointerEvent::Up, Looks, runs);
+                Touch(PointerEvent::Down, Taps, runs);
+                Touch(PointerEvent::Up, Taps, runs);
             }
             return;
         }
