@@ -1,6 +1,8 @@
 #include "Data/Player/Player.h"
 
 #include "Data/Items/Item.h"
+#include "Data/Missions/MissionNew.h"
+#include "Data/Missions/MissionObjective.h"
 #include "Data/Player/Car.h"
 #include "Data/Skills/Skill.h"
 #include "Database/DB.h"
@@ -60,6 +62,22 @@ ModelPtr<Item> Player::GetItem(const Item& requiredItem) const
 {
     for (const ModelPtr<Item>& item : AllItems())
         if (item->count.get() > 0 && item->IsSameBaseModel(requiredItem))
+            return item;
+    return nullptr;
+}
+
+ModelPtr<Item> Player::GetItemToSell(const Item& wantedItem) const
+{
+    const ModelPtr<MissionNew> mission = CurrentMission();
+    std::vector<ModelPtr<Item>> toBring;
+    if (mission)
+        for (const ModelPtr<MissionObjective>& objective : mission->GetFlatObjectives())
+            if (const ObjectiveType type = objective->type.get();
+                type == ObjectiveType::PutItem || type == ObjectiveType::ReplaceItem)
+                std::ranges::copy(Found(objective->items), std::back_inserter(toBring));
+    for (const ModelPtr<Item>& item : AllItems())
+        if (item->count.get() > 0 && item->IsSameBaseModel(wantedItem) &&
+            std::ranges::find(toBring, item) == toBring.end())
             return item;
     return nullptr;
 }

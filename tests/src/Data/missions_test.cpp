@@ -6,6 +6,7 @@
 #include "Data/Missions/MissionNew.h"
 #include "Data/Missions/MissionObjective.h"
 #include "Data/Missions/MissionTag.h"
+#include "Data/Player/Player.h"
 #include "Data/Shops/Reward.h"
 #include "Data/World/Openable.h"
 
@@ -115,6 +116,27 @@ TEST_F(Missions, ArePaidWhenAllIsDoneThatCanBeDone)
         EXPECT_EQ(both->IsFailed(), isFailed) << textOf(type) << ' ' << textOf(state);
     }
     EXPECT_TRUE(make<MissionObjectiveGroup>()->IsReadyToCollect()) << "nothing to do";
+}
+
+TEST_F(Missions, GiveThingsToBringThatAreNotForSale)
+{
+    const auto picture = make<Item>("picture");
+    const auto swap = objective("swap", ObjectiveType::ReplaceItem), steal = objective("steal");
+    const auto job = make<MissionNew>("The copy");
+    job->mainObjectives = ModelReference<MissionObjectiveGroup>(group({swap, steal}));
+    const auto player = DB::Dynamic().Instantiate(*make<Player>());
+    player->currentMissionNew.SetModel(DB::Dynamic().Unique(*job));
+    const auto own = [&](MissionObjective& counts) {
+        const auto item = DB::Dynamic().Instantiate(*picture);
+        item->count.set(1);
+        player->inventoryItems.add(ModelReference<Item>(item));
+        counts.items.add(ModelReference<Item>(item));
+        return item;
+    };
+    own(mine(swap));
+    EXPECT_FALSE(player->GetItemToSell(*picture));
+    const auto stolen = own(mine(steal));
+    EXPECT_EQ(player->GetItemToSell(*picture), stolen);
 }
 
 TEST_F(Missions, OverridesPutDoorsAndPlacesFirst)

@@ -86,7 +86,7 @@ void RuzuvOdaOffersManager::UpdateKnowledge()
             continue;
         const auto source = request->Template();
         const ModelPtr<Item> item = source ? source->TargetItem() : nullptr;
-        request->status.set(item && player->HasItem(*item) ? OfferStatus::Known : OfferStatus::Unknown);
+        request->status.set(item && player->GetItemToSell(*item) ? OfferStatus::Known : OfferStatus::Unknown);
     }
 }
 

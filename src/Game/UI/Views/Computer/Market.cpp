@@ -161,7 +161,7 @@ void RuzuvOdaItemView::OnSell()
     if (!wanted || offer->status.get() == OfferStatus::Sold)
         return;
     const ModelPtr<Player> player = _savegameManager->Player();
-    const ModelPtr<Item> item = player->GetItem(*wanted);
+    const ModelPtr<Item> item = player->GetItemToSell(*wanted);
     const std::string name = item ? item->name.get() : "";
     if (!item || !TakeFromPlayer(*item, *player, *_inventoryManager, *_playerSafeManager))
         return _toastsManager->Error(LocalizedThing("Toasts.unable_to_find_item_in_inventory"));

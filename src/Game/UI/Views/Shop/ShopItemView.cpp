@@ -311,7 +311,7 @@ bool ShopItemView::HandOver(ShopItemTemplate& goods)
 
 // -------------------------------------------------------------------------------------------- the player sells it
 
-/// The very one that is offered if he has it, for each has its own price; else the first of its kind.
+/// The very one that is offered if he has it, for each has its own price; else the first of its kind that he may sell.
 ModelPtr<Item> ShopItemView::ItemOfPlayer() const
 {
     const ModelPtr<Item> offered = Model()->Item();
@@ -319,8 +319,9 @@ ModelPtr<Item> ShopItemView::ItemOfPlayer() const
         return nullptr;
     const ModelPtr<Player> player = _savegameManager->Player();
     const auto items = player->AllItems();
-    return offered->count.get() > 0 && std::ranges::find(items, offered) != items.end() ? offered
-                                                                                        : player->GetItem(*offered);
+    return offered->count.get() > 0 && std::ranges::find(items, offered) != items.end()
+               ? offered
+               : player->GetItemToSell(*offered);
 }
 
 bool TakeFromPlayer(Item& item, const Player& player, IInventoryManager& inventory, IPlayerSafeManager& safe)
