@@ -14,6 +14,8 @@ InteractionInfo PromptOf(const Item& item, const IItemManager& hands)
     if (item.isFake.get())
         info.WithCaption(LocalizedThing::MakeCustom(item.displayName.GetLocalizedString() + " (" +
                                                     LocalizedThing("Item.fake").GetLocalizedString() + ")"));
+    if (item.isTrash.get())
+        return info; // it is worth nothing any more
     if (IsForCrowbar(item, hands))
         info.WithValueInfo({.experience = item.experience.get()});
     else

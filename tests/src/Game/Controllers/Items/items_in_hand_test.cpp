@@ -127,6 +127,7 @@ TEST_F(ItemsInHand, ACrowbarSmashesWhatIsNotMoney)
     thing.SetForcePickUp(false);
     thing.OnInteract();
     EXPECT_TRUE(vase->isTrash.get());
+    EXPECT_FALSE(thing.GetInteractionInfo().valueInfo);
 
     EXPECT_EQ(Prompt(money), InteractionName::TapToPickUp);
     money.OnInteract();
