@@ -77,9 +77,8 @@ void Batches::collect(Tableau& tableau, const Eye& eye, Tableau::Id shadowLamp)
         if (sphere.radius < 0)
             continue;
         const Tableau::Thing& thing = tableau.things[i];
-        const std::uint32_t layer = 1u << thing.layer;
-        const bool isInHands = layer & eye.handLayers;
-        if (!(layer & eye.layers) || (!isInHands && !frustum.sees(sphere.center, sphere.radius)))
+        const bool isInHands = (1u << thing.layer) & eye.handLayers;
+        if (!isInHands && !frustum.sees(sphere.center, sphere.radius))
             continue;
         const float middle = distance(sphere.center, eye.position);
         const float most = eye.cullDistances[thing.layer];

@@ -35,8 +35,7 @@ class Camera : public Owner
 public:
     Camera();
 
-    /// False while no virtual camera is enabled; then it stays where it was.
-    bool isLive() const { return !cameras.empty(); }
+    /// The one that it follows. While none is enabled it stays where it was, with the last one.
     VirtualCamera* active() const { return current.get(); }
 
     Vec3 position() const { return eye.position; }
@@ -59,8 +58,6 @@ public:
 
     /// Things of a layer are left out beyond this distance in metres; 0: never.
     void setCullDistance(int layer, float distance) { eye.cullDistances[std::size_t(layer)] = distance; }
-    /// What is drawn at all.
-    void setLayers(std::uint32_t mask) { eye.layers = mask; }
     /// For what the hands hold.
     void setHandFieldOfView(float degrees) { eye.handFieldOfView = degrees; }
 

@@ -43,8 +43,6 @@ public:
 
     /// Ends with its owner: to end one earlier, let a Subscriptions own it.
     void connect(const Owner& owner, std::function<void(T...)> callback) { listeners.connect(owner, std::move(callback)); }
-    /// The authored calls stay.
-    void disconnectAll() { listeners.clear(); }
     std::size_t authoredCount() const { return calls.size(); }
 
     // The authored calls, as the list that content sees.

@@ -16,7 +16,7 @@
 ///         .play(*this, {.loops = endless});
 ///
 /// They run during Routines. Of several that change the same value the last made has the last word.
-/// engine/tween/place.h has the motions of objects, engine/ui/motions.h those of the interface.
+/// engine/scene/motions.h has the motions of objects, engine/ui/motions.h those of the interface.
 namespace engine {
 
 inline constexpr int endless = -1;

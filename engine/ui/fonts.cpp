@@ -36,8 +36,6 @@ void Fonts::open(const std::vector<std::string>& normal, const std::vector<std::
     glyphs.clear();
     const FT_Face first = faces[0][0];
     const float em = first->units_per_EM;
-    above = float(first->ascender) / em;
-    below = float(-first->descender) / em;
     if (FT_Load_Char(first, 'H', FT_LOAD_NO_SCALE) == 0)
         capitals = float(first->glyph->metrics.horiBearingY) / em;
 }

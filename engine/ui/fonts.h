@@ -26,8 +26,6 @@ public:
 
     // These are shares of the font size.
     float advance(char32_t letter, bool isBold);
-    float ascent() const { return above; }
-    float descent() const { return below; }
     float capHeight() const { return capitals; }
     static constexpr float lineHeight = 1.2f;
 
@@ -53,7 +51,7 @@ private:
     std::unordered_map<std::uint32_t, Found> found[2];
     std::unordered_map<std::uint64_t, Glyph> glyphs;
     std::uint32_t atlasVersion = 0;
-    float above = 1, below = 0.25f, capitals = 0.7f;
+    float capitals = 0.7f;
 };
 
 } // namespace engine

@@ -18,8 +18,6 @@ public:
     /// None while nothing is. Pressing elsewhere deselects.
     Object* selected() const { return chosen.get(); }
     void select(Object* object);
-    /// True inside of select().
-    bool isSelecting() const { return selecting; }
     /// The selected element is meant, by a key and not by a finger.
     void submit();
 
@@ -56,7 +54,7 @@ private:
     std::vector<Hover> hovers;
     std::vector<std::unique_ptr<Press>> presses;
     Ref<Object> chosen;
-    bool selecting = false;
+    bool selecting = false; // inside of select()
 };
 
 } // namespace engine
