@@ -136,11 +136,11 @@ private:
     void show(RigidBody& body, const btTransform& place);
     void startRays();
 
-    /// Visits the shapes that a box of this half size may meet on its way, with the shares of the way where it enters and
-    /// leaves what surrounds them. Those behind `limit`, which may shrink meanwhile, are passed over.
     static bool castAt(Collider& collider, const btCollisionShape& shape, const btTransform& place, Vec3 from, Vec3 to,
                        float enter, float leave, RawHit& hit);
     using Visit = Callback<Collider&, const btCollisionShape&, const btTransform&, float, float>;
+    /// Visits the shapes that a box of this half size may meet on its way, with the shares of the way where it enters and
+    /// leaves what surrounds them. Those behind `limit`, which may shrink meanwhile, are passed over.
     void visitAlong(Vec3 from, Vec3 to, Vec3 halfSize, const float& limit, const Filter& filter, Visit visit) const;
 
     struct World;

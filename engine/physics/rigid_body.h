@@ -32,9 +32,9 @@ public:
     float mass() const { return weight; }
     void setMass(float kilograms);
     bool usesGravity() const { return gravity; }
+    void setUsesGravity(bool usesGravity);
     /// Layers whose colliders do not stop it: a car does not stop at those whom it runs over.
     LayerMask passed() const { return passedLayers; }
-    void setUsesGravity(bool usesGravity);
 
     void describe(Description& d);
 

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// What surfaces look like from near by, painted from a few simple strokes that lie over each other. content/materials/
+/// What surfaces look like from near by, painted from a few simple strokes that lie over each other. content/patterns/
 /// describes them:
 ///
 ///     "planks": { "strokes": [{ "kind": "Cells", "count": [2, 12], "shift": 0.37, "gap": [0.006, 0.04] }] }
