@@ -4,7 +4,7 @@
 
 namespace nightlatch {
 
-/// The hands of the one who plays: the<...>().player()->wentDown(InputConsts::Action::Default::Interact).
+/// The hands of the one who plays: input->player()->wentDown(InputConsts::Action::Default::Interact).
 class IInput
 {
 public:
