@@ -77,6 +77,43 @@ void draw(rcContext& context, const Collider::Surface& surface, const Bounds& bo
             }
 }
 
+/// The finished ground in the form that the navigation library takes.
+TileData pack(const TileOrder& order, const rcPolyMesh& mesh, const rcPolyMeshDetail& detail)
+{
+    dtNavMeshCreateParams params{};
+    params.verts = mesh.verts;
+    params.vertCount = mesh.nverts;
+    params.polys = mesh.polys;
+    params.polyAreas = mesh.areas;
+    params.polyFlags = mesh.flags;
+    params.polyCount = mesh.npolys;
+    params.nvp = mesh.nvp;
+    params.detailMeshes = detail.meshes;
+    params.detailVerts = detail.verts;
+    params.detailVertsCount = detail.nverts;
+    params.detailTris = detail.tris;
+    params.detailTriCount = detail.ntris;
+    params.walkableHeight = height * cellHeight;
+    params.walkableRadius = radius * cell;
+    params.walkableClimb = climb * cellHeight;
+    params.tileX = order.x;
+    params.tileY = order.z;
+    std::copy(mesh.bmin, mesh.bmin + 3, params.bmin);
+    std::copy(mesh.bmax, mesh.bmax + 3, params.bmax);
+    params.cs = cell;
+    params.ch = cellHeight;
+    params.buildBvTree = true;
+
+    unsigned char* data = nullptr;
+    int size = 0;
+    if (!dtCreateNavMeshData(&params, &data, &size))
+        logError("the walkable ground at " + std::to_string(order.x) + ", " + std::to_string(order.z) +
+                 " is too complicated");
+    const TileData result(data, data + size);
+    dtFree(data);
+    return result;
+}
+
 } // namespace
 
 TileData buildTile(const TileOrder& order)
@@ -126,39 +163,7 @@ TileData buildTile(const TileOrder& order)
         !rcBuildPolyMeshDetail(&context, *mesh, *ground, cell * 6, cellHeight, *detail))
         return {};
     std::fill(mesh->flags, mesh->flags + mesh->npolys, (unsigned short)1);
-
-    dtNavMeshCreateParams params{};
-    params.verts = mesh->verts;
-    params.vertCount = mesh->nverts;
-    params.polys = mesh->polys;
-    params.polyAreas = mesh->areas;
-    params.polyFlags = mesh->flags;
-    params.polyCount = mesh->npolys;
-    params.nvp = mesh->nvp;
-    params.detailMeshes = detail->meshes;
-    params.detailVerts = detail->verts;
-    params.detailVertsCount = detail->nverts;
-    params.detailTris = detail->tris;
-    params.detailTriCount = detail->ntris;
-    params.walkableHeight = height * cellHeight;
-    params.walkableRadius = radius * cell;
-    params.walkableClimb = climb * cellHeight;
-    params.tileX = order.x;
-    params.tileY = order.z;
-    std::copy(mesh->bmin, mesh->bmin + 3, params.bmin);
-    std::copy(mesh->bmax, mesh->bmax + 3, params.bmax);
-    params.cs = cell;
-    params.ch = cellHeight;
-    params.buildBvTree = true;
-
-    unsigned char* data = nullptr;
-    int size = 0;
-    if (!dtCreateNavMeshData(&params, &data, &size))
-        logError("the walkable ground at " + std::to_string(order.x) + ", " + std::to_string(order.z) +
-                 " is too complicated");
-    const TileData result(data, data + size);
-    dtFree(data);
-    return result;
+    return pack(order, *mesh, *detail);
 }
 
 } // namespace engine

@@ -84,6 +84,7 @@ public:
 
 private:
     void prepare();
+    void bind(DrawList& list);
 
     struct Program
     {

@@ -103,6 +103,40 @@ RichText::RichText(std::string_view text)
     }
 }
 
+namespace {
+
+struct LineEnd
+{
+    std::size_t next; // where the next line begins
+    float width;      // without the spaces at the end
+    bool isInWord = false;
+};
+
+/// Of the line that begins there, where `advance` tells the width of a letter.
+template <class Advance>
+LineEnd findLineEnd(const std::vector<RichText::Letter>& letters, std::size_t begin, float width, const Advance& advance)
+{
+    float x = 0, inked = 0; // with and without the spaces at the end
+    LineEnd last{begin, 0}; // where it may be broken
+    for (std::size_t at = begin;; ++at) {
+        if (at == letters.size() || letters[at].code == '\n')
+            return {at + 1, inked};
+        const char32_t code = letters[at].code;
+        const float step = advance(letters[at]);
+        if (!isSpace(code) && width > 0 && x + step > width + 0.01f && at > begin)
+            return last.next == begin ? LineEnd{at, inked, true} : last; // a word may be as long as the line
+        if (isIdeograph(code) && at > begin)
+            last = {at, inked};
+        x += step;
+        if (!isSpace(code))
+            inked = x;
+        if (isSpace(code) || code == '-' || code == 0x200b)
+            last = {at + 1, inked};
+    }
+}
+
+} // namespace
+
 TextLayout layoutText(const RichText& text, float fontSize, bool isBold, float width, float align)
 {
     Fonts& fonts = the<Fonts>();
@@ -125,48 +159,19 @@ TextLayout layoutText(const RichText& text, float fontSize, bool isBold, float w
     if (count == 0)
         return result;
     for (std::size_t begin = 0; begin <= count;) {
-        float x = 0, inked = 0;                  // with and without the spaces at the end
-        std::size_t at = begin, breakAt = begin; // the next line may begin there
-        float widthAtBreak = 0;
-        for (;; ++at) {
-            if (at == count || text.letters[at].code == '\n') {
-                breakAt = at + 1;
-                widthAtBreak = inked;
-                break;
-            }
-            const char32_t code = text.letters[at].code;
-            const float step = advance(text.letters[at]);
-            if (!isSpace(code) && width > 0 && x + step > width + 0.01f && at > begin) {
-                if (breakAt == begin) { // a word as long as the line
-                    breakAt = at;
-                    widthAtBreak = inked;
-                    result.isBroken = true;
-                }
-                break;
-            }
-            if (isIdeograph(code) && at > begin) {
-                breakAt = at;
-                widthAtBreak = inked;
-            }
-            x += step;
-            if (!isSpace(code))
-                inked = x;
-            if (isSpace(code) || code == '-' || code == 0x200b) {
-                breakAt = at + 1;
-                widthAtBreak = inked;
-            }
-        }
-        lines.push_back({result.letters.size(), widthAtBreak});
+        const LineEnd end = findLineEnd(text.letters, begin, width, advance);
+        result.isBroken |= end.isInWord;
+        lines.push_back({result.letters.size(), end.width});
         const float baseLine = -toBaseLine - lineHeight * float(lines.size() - 1);
         float pen = 0;
-        for (std::size_t i = begin; i < std::min(breakAt, count); ++i) {
+        for (std::size_t i = begin; i < std::min(end.next, count); ++i) {
             const RichText::Letter& letter = text.letters[i];
             if (!isSpace(letter.code) && letter.code != '\n' && letter.code != 0x200b)
                 result.letters.push_back({letter, {pen, baseLine}});
             pen += letter.code == '\n' ? 0 : advance(letter);
         }
-        result.size.x = std::max(result.size.x, widthAtBreak);
-        begin = breakAt;
+        result.size.x = std::max(result.size.x, end.width);
+        begin = end.next;
     }
     result.lines = int(lines.size());
     result.size.y = lineHeight * float(lines.size());

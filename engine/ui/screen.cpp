@@ -231,13 +231,9 @@ Rect Screen::place(const Sprite::Source& source, int pixels, std::uint32_t& text
     return place;
 }
 
-void Screen::draw(DrawList& list, Vec2i size, std::optional<float> depth)
+/// Sends what of the atlas and the list has changed, and makes the calls that follow draw from them.
+void Screen::bind(DrawList& list)
 {
-    if (list.vertices.empty())
-        return;
-    if (!array)
-        prepare();
-
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, atlasTexture);
     if (const auto [first, count] = atlas.takeChangedRows(); count > 0)
@@ -273,6 +269,15 @@ void Screen::draw(DrawList& list, Vec2i size, std::optional<float> depth)
     attribute(3, 2, GL_FLOAT, offsetof(Vertex, inBox));
     attribute(4, 4, GL_FLOAT, offsetof(Vertex, box));
     attribute(5, 1, GL_FLOAT, offsetof(Vertex, ring));
+}
+
+void Screen::draw(DrawList& list, Vec2i size, std::optional<float> depth)
+{
+    if (list.vertices.empty())
+        return;
+    if (!array)
+        prepare();
+    bind(list);
 
     const bool hadDepth = glIsEnabled(GL_DEPTH_TEST), hadCulling = glIsEnabled(GL_CULL_FACE);
     if (!depth)
