@@ -46,8 +46,6 @@
 #include "Data/Skills/NumberRequirement.h"
 #include "Data/Skills/Skill.h"
 #include "Data/Utility/LayerHelper.h"
-#include "Data/Utility/LookAtMainCamera.h"
-#include "Data/Utility/VolumeEventTrigger.h"
 #include "Data/World/AudioModel.h"
 #include "Data/World/City.h"
 #include "Data/World/HackingLevel.h"
@@ -114,7 +112,6 @@ void RegisterDataTypes(Types& types)
     RegisterSignals(types);
     RegisterFactories(types);
     types.add<SavegameManager, Test2SaveMigration>();
-    types.add<LookAtMainCamera, VolumeEventTrigger>();
     LayerHelper::NameLayers();
 }
 

@@ -5,10 +5,7 @@
 #include "Data/Utility/LayerHelper.h"
 #include "Data/Utility/ListExtensions.h"
 #include "Data/Utility/TimeUtility.h"
-#include "Data/Utility/VolumeEventTrigger.h"
 #include "engine/core/frame.h"
-#include "engine/physics/physics.h"
-#include "engine/physics/types.h"
 #include "engine/render/mesh_renderer.h"
 
 using namespace nightlatch;
@@ -73,29 +70,4 @@ TEST_F(Utility, ChildrenGoAtOnce)
     EngineEx::DestroyImmediateAllChilds(parent, [](const Object& child) { return child.name != "b"; });
     ASSERT_EQ(parent.children().size(), 1u);
     EXPECT_EQ(parent.children()[0]->name, "b");
-}
-
-TEST_F(Utility, AVolumeTellsWhoComesIn)
-{
-    registerPhysicsTypes(types);
-    Object& volume = Object::create("volume", nullptr, false);
-    volume.add<BoxCollider>();
-    auto& trigger = volume.add<VolumeEventTrigger>();
-    std::string heard;
-    trigger.TriggerEnter.connect(owner, [&](Collider* other) { heard += '+' + other->object().name; });
-    trigger.TriggerExit.connect(owner, [&](Collider* other) { heard += '-' + other->object().name; });
-    volume.setActive(true);
-    Object& ball = Object::create("ball");
-    ball.add<BoxCollider>();
-    const auto moveTo = [&](float x) {
-        ball.setPosition({x, 0, 0});
-        for (int i = 0; i < 3; ++i)
-            the<Frame>().advance(0.02f);
-    };
-    moveTo(20);
-    EXPECT_EQ(heard, "");
-    moveTo(0.2f);
-    EXPECT_EQ(heard, "+ball");
-    moveTo(20);
-    EXPECT_EQ(heard, "+ball-ball");
 }

@@ -7,6 +7,7 @@
 #include "Game/Controllers/Scene/InteriorAsyncLoader.h"
 #include "Game/Controllers/Scene/RegisterTypes.h"
 #include "Game/Controllers/Scene/SimplePrefabSpawner.h"
+#include "Game/Controllers/Scene/VolumeEventTrigger.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/scenes.h"
 #include "engine/scope/scope.h"
@@ -113,6 +114,26 @@ TEST_F(SceneControllers, ASpawnerMakesOneThingAndNotWhatWasGivenUp)
     Wait(0.2f);
     EXPECT_FALSE(spawner.Instance());
     EXPECT_EQ(complete, 3);
+}
+
+TEST_F(SceneControllers, AVolumeTellsWhoComesIn)
+{
+    auto& trigger = Make<VolumeEventTrigger>(R"({ "BoxCollider": {}, "VolumeEventTrigger": {} })");
+    std::string heard;
+    trigger.TriggerEnter.connect(*this, [&](Collider* other) { heard += '+' + other->object().name; });
+    trigger.TriggerExit.connect(*this, [&](Collider* other) { heard += '-' + other->object().name; });
+    Object& ball = Object::create("ball");
+    ball.add<BoxCollider>();
+    const auto moveTo = [&](float x) {
+        ball.setPosition({x, 0, 0});
+        Wait(0.1f);
+    };
+    moveTo(20);
+    EXPECT_EQ(heard, "");
+    moveTo(0.2f);
+    EXPECT_EQ(heard, "+ball");
+    moveTo(20);
+    EXPECT_EQ(heard, "+ball-ball");
 }
 
 } // namespace

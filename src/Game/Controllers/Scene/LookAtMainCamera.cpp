@@ -1,4 +1,4 @@
-#include "Data/Utility/LookAtMainCamera.h"
+#include "Game/Controllers/Scene/LookAtMainCamera.h"
 
 #include "Game.Common/Interfaces/ICameraHelper.h"
 #include "engine/render/camera.h"

@@ -1,4 +1,4 @@
-#include "Data/Utility/VolumeEventTrigger.h"
+#include "Game/Controllers/Scene/VolumeEventTrigger.h"
 
 #include <stdexcept>
 
