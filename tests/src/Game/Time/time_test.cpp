@@ -11,6 +11,7 @@ TEST(RealTimeProvider, TheWorldIsFasterThanTheDevice)
 {
     const engine::Runtime runtime;
     const Owner owner;
+    the<Clock>().played = the<Clock>().utcNow();
     RealTimeProvider clock;
     clock.Initialize().detach();
     const DateTime start = clock.Now();
@@ -20,7 +21,7 @@ TEST(RealTimeProvider, TheWorldIsFasterThanTheDevice)
     the<Frame>().timeScale = 0;
     the<Frame>().advance(0.9f);
     the<Frame>().advance(0.2f);
-    EXPECT_NEAR((clock.ScaledNow() - DateTime::of(2022, 9, 23, 7, 30)).totalSeconds(), 0, 60);
+    EXPECT_EQ(clock.ScaledNow(), DateTime::of(2022, 9, 23, 7, 30));
     ASSERT_EQ(ticks.size(), 1u);
-    EXPECT_NEAR((ticks[0] - start).totalSeconds(), 90, 1);
+    EXPECT_EQ(ticks[0] - start, TimeSpan::seconds(90));
 }

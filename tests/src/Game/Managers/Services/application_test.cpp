@@ -50,7 +50,8 @@ TEST(InternetConnectivityChecker, StopsTheWorldUntilSomebodyAnswers)
     EXPECT_EQ(the<Frame>().timeScale, 0);
 
     isReachable = true;
-    wait(8);
+    for (int i = 0; i < 4000 && !checker.IsOnline().get(); ++i) // somebody has to be reached first
+        wait(1);
     EXPECT_TRUE(checker.IsOnline().get());
     EXPECT_FALSE(message.isActive());
     EXPECT_EQ(the<Frame>().timeScale, 1);

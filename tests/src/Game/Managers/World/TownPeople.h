@@ -41,6 +41,7 @@ protected:
         kinds->VisualTenantVariants = {AssetReference("somebody")};
         kinds->NPCControllerBase = AssetReference("npc");
         spawner.templates["npc"] = [](Object& object) { object.add<FakeNPC>(); };
+        the<Clock>().played = the<Clock>().utcNow(); // it stands until a test turns it
         clock = &start<RealTimeProvider>();
         people = &start<NPCManager>();
     }
