@@ -245,6 +245,8 @@ Task<> Script::run(std::string path)
                 throw std::invalid_argument("there is no such step");
             const Task<> task = step->second(*this, rest);
             co_await task;
+            if (step->first == "quit") // what comes after it would wait for a program that is gone
+                co_return;
         }
     } catch (const std::exception& error) {
         logError(error.what(), place);

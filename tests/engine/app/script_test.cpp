@@ -84,6 +84,7 @@ TEST(Script, PlaysAProgram)
         expect street/old man.age > 3630
         expect street/old man.age < 3632
         quit
+        dance
     )");
     EXPECT_EQ(error, "");
     EXPECT_EQ(code, 0);
