@@ -7,7 +7,10 @@
 
 namespace engine {
 
-void FreeCamera::describe(Description& d) { Component::describe(d); }
+void FreeCamera::describe(Description& d)
+{
+    Component::describe(d);
+}
 
 void FreeCamera::onUpdate()
 {

@@ -29,7 +29,8 @@ void showProp(const std::string& path)
         { "name": "Lawn", "components": { "MeshRenderer": { "parts": [
             { "shape": "ground", "material": "grass", "color": "#5d7f62", "size": [400, 1, 400] }] } } },
         { "name": "Camera", "components": { "VirtualCamera": { "lens": { "fieldOfView": 40 } } } },
-        { "name": "Prop", "template": ")" + path + R"(" }])");
+        { "name": "Prop", "template": ")" +
+                                  path + R"(" }])");
     the<Scenes>().loadNow(path, scene);
     Bounds bounds{Vec3::one * 1e9f, Vec3::one * -1e9f};
     for (const MeshRenderer* renderer : the<Scenes>().find("Prop")->allBelow<MeshRenderer>())
@@ -60,7 +61,8 @@ void showWindow(const std::string& path)
         { "name": "State", "components": { "GameStateLifetimeScope": { "targetGameState": "Hideout" } } },
         { "name": "Canvas", "components": { "Canvas": {} }, "children": [
             { "name": "Ground", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": { "color": "#3d4a63" } } },
-            { "name": "Element", "template": ")" + path + R"(" }] }])"));
+            { "name": "Element", "template": ")" +
+                                          path + R"(" }] }])"));
     while (GameStateManager::Instance()->CurrentState() != nightlatch::GameState::Hideout ||
            nightlatch::LoadingScreenBehaviour::Instance()->IsShowed())
         the<Frame>().advance(0.01f);

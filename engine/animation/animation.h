@@ -4,8 +4,8 @@
 
 #include <map>
 
-/// How a kind of figure moves: a content file such as content/animations/person.json. A figure is made of rigid parts, which
-/// are the objects below its Animator, by name.
+/// How a kind of figure moves: a content file such as content/animations/person.json. A figure is made of rigid parts,
+/// which are the objects below its Animator, by name.
 ///
 ///     { "parameters": { "locomotion": 0 },
 ///       "motions": {
@@ -18,8 +18,8 @@
 ///       "triggers": { "Sit": "Sit", "Get Up": "Move" } }
 namespace engine {
 
-/// How far a part is from its place in the figure at rest: turned by degrees around its own axes, moved by metres. Content
-/// writes [turnX, turnY, turnZ, moveX, moveY, moveZ], and what is left out at the end is 0.
+/// How far a part is from its place in the figure at rest: turned by degrees around its own axes, moved by metres.
+/// Content writes [turnX, turnY, turnZ, moveX, moveY, moveZ], and what is left out at the end is 0.
 struct PartPose
 {
     float turnX = 0, turnY = 0, turnZ = 0, moveX = 0, moveY = 0, moveZ = 0;
@@ -62,9 +62,9 @@ struct AnimationState
     bool isExact = false;
     std::vector<Choice> motions; // the lowest first
 
-    std::string speed;       // a parameter that multiplies it; none is 1
-    float fadeSeconds = 0.2f; // from what the figure did before
-    std::string then;        // where it leads when a motion is over that does not repeat
+    std::string speed;                           // a parameter that multiplies it; none is 1
+    float fadeSeconds = 0.2f;                    // from what the figure did before
+    std::string then;                            // where it leads when a motion is over that does not repeat
     std::map<std::string, std::string> triggers; // to states; they come before those of the figure
     void describe(Description& d);
 };

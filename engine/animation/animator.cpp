@@ -106,7 +106,8 @@ void Animator::onLateUpdate()
     chosen = &first;
 
     const float seconds = the<Frame>().seconds();
-    share += seconds * (present->speed.empty() ? 1 : valueOf(present->speed)) / lerp(first.seconds, second.seconds, mix);
+    share +=
+        seconds * (present->speed.empty() ? 1 : valueOf(present->speed)) / lerp(first.seconds, second.seconds, mix);
     const bool isEnd = !first.isLoop && share >= 1 && !isOver;
     isOver = isOver || isEnd;
     share = first.isLoop ? share - std::floor(share) : std::min(share, 1.f);
@@ -123,7 +124,8 @@ void Animator::onLateUpdate()
             continue;
         const PartPose& shown = part.shown;
         part.object->setLocalPose({part.rest.position + Vec3{shown.moveX, shown.moveY, shown.moveZ},
-                                   part.rest.rotation * Quat::euler({shown.turnX, shown.turnY, shown.turnZ}), part.rest.scale});
+                                   part.rest.rotation * Quat::euler({shown.turnX, shown.turnY, shown.turnZ}),
+                                   part.rest.scale});
     }
 
     if (isEnd) {

@@ -52,7 +52,7 @@ private:
     std::string stateName;
     const AnimationState* present = nullptr;
     const Motion* chosen = nullptr;
-    float share = 0;    // of the motion that has passed
+    float share = 0; // of the motion that has passed
     bool isOver = false;
     float fadeLeft = 0; // seconds
 };

@@ -7,8 +7,9 @@
 
 #include <span>
 
-/// What was shipped with the game, by address: the path below content/ without the file's ending, such as "icons/lockpick". An
-/// asset is read once for all who ask, and stays until it is released. After a failure the next one who asks tries again.
+/// What was shipped with the game, by address: the path below content/ without the file's ending, such as
+/// "icons/lockpick". An asset is read once for all who ask, and stays until it is released. After a failure the next
+/// one who asks tries again.
 ///
 /// A kind of asset says how it is read. Only the first step runs on a worker, the second may be left out:
 ///

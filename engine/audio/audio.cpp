@@ -82,7 +82,8 @@ Samples decodeSound(const std::vector<std::uint8_t>& file, const std::string& na
     };
 
     SF_INFO info{};
-    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> sound(sf_open_virtual(&access, SFM_READ, &info, &source), sf_close);
+    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> sound(sf_open_virtual(&access, SFM_READ, &info, &source),
+                                                            sf_close);
     if (!sound)
         throw std::runtime_error(name + ": " + sf_strerror(nullptr));
     if (info.channels > 2 || info.samplerate < 1000 || float(info.frames) > longestFile * float(info.samplerate))
@@ -123,8 +124,15 @@ void Audio::open()
 
 void Audio::openForRecording()
 {
-    const int attributes[] = {ALC_FREQUENCY, recordingRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
-                              ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_HRTF_SOFT, ALC_FALSE, 0};
+    const int attributes[] = {ALC_FREQUENCY,
+                              recordingRate,
+                              ALC_FORMAT_CHANNELS_SOFT,
+                              ALC_STEREO_SOFT,
+                              ALC_FORMAT_TYPE_SOFT,
+                              ALC_SHORT_SOFT,
+                              ALC_HRTF_SOFT,
+                              ALC_FALSE,
+                              0};
     openContext(alcLoopbackOpenDeviceSOFT(nullptr), attributes);
 }
 

@@ -11,8 +11,8 @@ namespace engine {
 class AudioListener;
 class AudioSource;
 
-/// A sound that any number of sources can play. "sounds/door_open" stands for a recording in content/sounds/, or for the .json
-/// that tells how the sound is made: see SoundRecipe.
+/// A sound that any number of sources can play. "sounds/door_open" stands for a recording in content/sounds/, or for
+/// the .json that tells how the sound is made: see SoundRecipe.
 class AudioClip
 {
 public:
@@ -39,8 +39,8 @@ struct AssetLoader<AudioClip>
 /// Sources play into one of these channels.
 enum class AudioGroup : std::uint8_t { Music, SFX, UI };
 
-/// Brings the sounds of the world and of the interface to the player's ears. Without a sound device everything goes on as if
-/// there were one.
+/// Brings the sounds of the world and of the interface to the player's ears. Without a sound device everything goes on
+/// as if there were one.
 class Audio : public Owner
 {
 public:

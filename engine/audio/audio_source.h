@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Something that sounds, either where its object is or, if it is flat, right in the player's ears. It falls silent when it is
-/// disabled.
+/// Something that sounds, either where its object is or, if it is flat, right in the player's ears. It falls silent
+/// when it is disabled.
 class AudioSource : public Component
 {
 public:

@@ -20,8 +20,8 @@ void SoundPoint::describe(Description& d)
 
 void SoundLayer::describe(Description& d)
 {
-    d.authored(NAMED(wave, pitch, level, volume, filter, cutoff, resonance, vibratoRate, vibrato, tremoloRate, tremolo, bellRatio,
-                     bell, drive, chorus, pan, words, throat, at, variation, isSteady, notes, beat));
+    d.authored(NAMED(wave, pitch, level, volume, filter, cutoff, resonance, vibratoRate, vibrato, tremoloRate, tremolo,
+                     bellRatio, bell, drive, chorus, pan, words, throat, at, variation, isSteady, notes, beat));
 }
 
 void SoundRecipe::describe(Description& d)
@@ -33,7 +33,7 @@ namespace {
 
 constexpr float rate = 44100;
 constexpr float longestSound = 120, longestTail = 10; // seconds
-constexpr std::size_t step = 32; // samples between two looks at the curves
+constexpr std::size_t step = 32;                      // samples between two looks at the curves
 
 /// White noise and dice of its own, so that a sound never changes.
 struct Dice
@@ -84,10 +84,14 @@ public:
         s1 = 2 * band - s1;
         s2 = 2 * low - s2;
         switch (kind) {
-        case SoundFilter::Low: return low;
-        case SoundFilter::Band: return band * k;
-        case SoundFilter::High: return in - k * band - low;
-        case SoundFilter::None: break;
+        case SoundFilter::Low:
+            return low;
+        case SoundFilter::Band:
+            return band * k;
+        case SoundFilter::High:
+            return in - k * band - low;
+        case SoundFilter::None:
+            break;
         }
         return in;
     }
@@ -105,7 +109,8 @@ public:
         for (const char sound : word) {
             const auto shape = std::ranges::find(shapes, sound, &Shape::sound);
             if (shape == std::end(shapes))
-                throw std::invalid_argument("\"" + std::string(word) + "\" has a sound that is none of a, e, i, o, u and m");
+                throw std::invalid_argument("\"" + std::string(word) +
+                                            "\" has a sound that is none of a, e, i, o, u and m");
             said.push_back(shape);
         }
     }
@@ -132,9 +137,9 @@ private:
         char sound;
         float hertz[3], open;
     };
-    static constexpr Shape shapes[] = {{'a', {730, 1180, 2550}, 1},   {'e', {470, 1850, 2550}, 1},
+    static constexpr Shape shapes[] = {{'a', {730, 1180, 2550}, 1},    {'e', {470, 1850, 2550}, 1},
                                        {'i', {290, 2250, 3000}, 0.9f}, {'o', {470, 850, 2450}, 1},
-                                       {'u', {320, 750, 2250}, 0.8f}, {'m', {230, 1000, 2100}, 0.35f}};
+                                       {'u', {320, 750, 2250}, 0.8f},  {'m', {230, 1000, 2100}, 0.35f}};
     std::vector<const Shape*> said;
     std::array<Filter, 3> filters;
     const float throat;
@@ -187,7 +192,8 @@ public:
         const auto fitted = [&](float hertz) { return isSteady ? std::round(hertz * seconds) / seconds : hertz; };
         const float vibratoRate = fitted(layer.vibratoRate), tremoloRate = fitted(layer.tremoloRate);
         const auto incrementAt = [&](float time) {
-            const float wobble = layer.vibrato ? std::exp2(layer.vibrato / 12 * std::sin(2 * pi * vibratoRate * time)) : 1;
+            const float wobble =
+                layer.vibrato ? std::exp2(layer.vibrato / 12 * std::sin(2 * pi * vibratoRate * time)) : 1;
             return clamp(valueAt(layer.pitch, time, true) * bend * detune * wobble / rate, 0.f, 0.45f);
         };
         double turns = 0;
@@ -195,12 +201,14 @@ public:
             turns += double(incrementAt(float(block) / rate)) * double(std::min(step, count - block));
         const double wholeTurns = std::max(std::round(turns), 1.);
         const float fit = isSteady && turns > 0 ? float(wholeTurns / turns) : 1;
-        const float bellRatio = isSteady ? float(std::round(layer.bellRatio * wholeTurns) / wholeTurns) : layer.bellRatio;
+        const float bellRatio =
+            isSteady ? float(std::round(layer.bellRatio * wholeTurns) / wholeTurns) : layer.bellRatio;
 
         if (layer.wave == Wave::String)
             pluck(bend * valueAt(layer.pitch, 0, true) * detune);
         const Dice diceBefore = dice;
-        for (int round = isSteady ? 0 : 1; round < 2; ++round) { // the first one only leaves the filters as the end will
+        for (int round = isSteady ? 0 : 1; round < 2;
+             ++round) { // the first one only leaves the filters as the end will
             if (isSteady)
                 dice = diceBefore;
             double phase = 0, bellPhase = 0; // a loop of a minute has many turns
@@ -233,7 +241,8 @@ public:
                     bellPhase -= std::floor(bellPhase);
                     if (round == 0)
                         continue;
-                    const std::size_t place = first + block + i, at = (isSteady ? place % out.loop : place) * out.channels;
+                    const std::size_t place = first + block + i,
+                                      at = (isSteady ? place % out.loop : place) * out.channels;
                     if (at + out.channels > out.values.size())
                         return;
                     out.values[at] += value * left;
@@ -253,13 +262,16 @@ private:
         switch (layer.wave) {
         case Wave::Sine:
             return std::sin(2 * pi * phase + (layer.bell ? layer.bell * std::sin(2 * pi * bellPhase) : 0));
-        case Wave::Triangle: return 1 - 4 * std::abs(phase - 0.5f);
-        case Wave::Saw: return 2 * phase - 1 - corner(phase, increment);
+        case Wave::Triangle:
+            return 1 - 4 * std::abs(phase - 0.5f);
+        case Wave::Saw:
+            return 2 * phase - 1 - corner(phase, increment);
         case Wave::Square: {
             const float half = phase < 0.5f ? phase + 0.5f : phase - 0.5f;
             return (phase < 0.5f ? 1.f : -1.f) + corner(phase, increment) - corner(half, increment);
         }
-        case Wave::Noise: return dice.next();
+        case Wave::Noise:
+            return dice.next();
         case Wave::String: {
             const std::size_t after = at + 1 == string.size() ? 0 : at + 1;
             const float value = string[at], softer = (value + string[after]) * 0.4992f;
@@ -306,7 +318,8 @@ float pitchOf(std::string_view note)
     return 440 * std::exp2(float(key - 57) / 12);
 }
 
-/// A room of eight echoes that feed each other. Before them, the sound is scattered as by furniture, so that no click repeats.
+/// A room of eight echoes that feed each other. Before them, the sound is scattered as by furniture, so that no click
+/// repeats.
 void addRoom(Mix& sound, float share, float seconds)
 {
     constexpr std::array<std::size_t, 4> scatters{89, 167, 277, 431};

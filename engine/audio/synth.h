@@ -23,8 +23,8 @@ enum class SoundFilter : std::uint8_t { None, Low, Band, High };
 /// One voice, which may sound many times.
 struct SoundLayer
 {
-    Wave wave = Wave::Sine; // String is a plucked one
-    SoundCurve pitch{{0, 440}};       // Hz
+    Wave wave = Wave::Sine;              // String is a plucked one
+    SoundCurve pitch{{0, 440}};          // Hz
     SoundCurve level{{0, 1}, {0.2f, 0}}; // 0 to 1, as the ear counts; the voice ends with the last point
     float volume = 1;
 
@@ -34,21 +34,22 @@ struct SoundLayer
 
     float vibratoRate = 0, vibrato = 0; // Hz, semitones
     float tremoloRate = 0, tremolo = 0; // Hz, share of the level
-    float bellRatio = 0, bell = 0;      // a second sine that bends the first: its pitch to the first one's, and how much
-    float drive = 0;                    // 0 is clean, 10 is rough
-    int chorus = 1;                     // voices side by side, slightly out of tune
-    float pan = 0;                      // -1 left to 1 right, of a stereo sound
+    float bellRatio = 0, bell = 0; // a second sine that bends the first: its pitch to the first one's, and how much
+    float drive = 0;               // 0 is clean, 10 is rough
+    int chorus = 1;                // voices side by side, slightly out of tune
+    float pan = 0;                 // -1 left to 1 right, of a stereo sound
 
-    /// What a mouth makes of it: "ua oi" are two words of the sounds a, e, i, o, u and m, which flow into each other. Each time
-    /// it sounds, the next word is said. Noise whispers.
+    /// What a mouth makes of it: "ua oi" are two words of the sounds a, e, i, o, u and m, which flow into each other.
+    /// Each time it sounds, the next word is said. Noise whispers.
     std::string words;
     float throat = 1; // how short it is: 1 for a man, 1.2 for a woman, 1.4 for a child
 
     std::vector<float> at{0}; // when it sounds, in seconds
     float variation = 0;      // of pitch, cutoff, level and time, each time; a share
-    bool isSteady = false;    // goes on all through a loop and meets itself at the seam; the level has to end as it begins
+    bool isSteady = false; // goes on all through a loop and meets itself at the seam; the level has to end as it begins
 
-    /// A tune: "A3 . C4+E4 ." sounds instead once for each note, a beat after the other; the pitch then only bends them.
+    /// A tune: "A3 . C4+E4 ." sounds instead once for each note, a beat after the other; the pitch then only bends
+    /// them.
     std::string notes;
     float beat = 0.5f;
 
@@ -63,7 +64,7 @@ struct SoundRecipe
     float peak = 0.7f;     // the loudest moment, of 1
     float room = 0;        // how much of its echo is heard
     float roomSeconds = 0.5f;
-    float wall = 0;        // Hz, above which a wall or a long way lets nothing through; 0 for none
+    float wall = 0; // Hz, above which a wall or a long way lets nothing through; 0 for none
     std::vector<SoundLayer> layers;
     void describe(Description& d);
 };

@@ -20,7 +20,8 @@ Bytes fromHex(std::string_view text);
 std::string toBase64(const Bytes& bytes); // with = at the end
 Bytes fromBase64(std::string_view text);
 
-/// A new identity: "3f2b8c1e-5d60-4f3a-9b7e-0c6a1d2e4f58". It does not come from the<Random>(), which may repeat itself.
+/// A new identity: "3f2b8c1e-5d60-4f3a-9b7e-0c6a1d2e4f58". It does not come from the<Random>(), which may repeat
+/// itself.
 std::string newGuid();
 
 /// 32 hexadecimal digits that always are the same for the same text. Not for secrets.

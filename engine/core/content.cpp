@@ -26,7 +26,8 @@ bool writeInteger(const Type& type, void* at, std::int64_t value)
 class Reader
 {
 public:
-    Reader(const std::string& file, std::string place, const Refer& refer) : file(file), place(std::move(place)), refer(refer)
+    Reader(const std::string& file, std::string place, const Refer& refer)
+        : file(file), place(std::move(place)), refer(refer)
     {
     }
 
@@ -141,7 +142,9 @@ private:
 
     void takeObject(const Type& type, void* at, const Value& value)
     {
-        const TypeId wanted = type.kind == Kind::Record ? type.record().id : type.kind == Kind::Reference ? type.target() : nullptr;
+        const TypeId wanted = type.kind == Kind::Record      ? type.record().id
+                              : type.kind == Kind::Reference ? type.target()
+                                                             : nullptr;
         void* const object = wanted ? value.object(wanted) : nullptr;
         const auto* const held = value.as<Value::Reference>();
         if (type.ref && held && (object || !held->life))
@@ -215,7 +218,8 @@ const Entry& existing(const Entry* entry, const Class& type, std::string_view na
 
 } // namespace
 
-void readFields(Described object, const Value& fields, const std::string& file, const std::string& place, const Refer& refer)
+void readFields(Described object, const Value& fields, const std::string& file, const std::string& place,
+                const Refer& refer)
 {
     Reader(file, place, refer).record(object.type, object.at(0), fields);
 }
@@ -296,7 +300,9 @@ Described objectIn(const Value& value)
         return {held->object, classOf(held->type)};
     if (const auto* held = value.as<Value::Shared>())
         return {held->object.get(), classOf(held->type)};
-    throw std::invalid_argument(value.as<Value::Reference>() ? "the object is gone" : "expected an object, found " + toJson(value).substr(0, 80));
+    throw std::invalid_argument(value.as<Value::Reference>()
+                                    ? "the object is gone"
+                                    : "expected an object, found " + toJson(value).substr(0, 80));
 }
 
 Value writeFields(ConstDescribed object, FieldKind kinds)

@@ -5,17 +5,18 @@
 
 #include <span>
 
-/// Described objects to and from values, whole or member by member. Whatever does not fit is a std::invalid_argument that
-/// says where and what was expected.
+/// Described objects to and from values, whole or member by member. Whatever does not fit is a std::invalid_argument
+/// that says where and what was expected.
 namespace engine {
 
 /// Points a reference at the thing of this name; false if there is none of the wanted class.
 using Refer = std::function<bool(const Value& name, TypeId wanted, void* reference)>;
 
-/// Fills the fields that the map has; the others keep their values. Errors read "house.json:12: Front door.Door.locks[1]:
-/// expected ...", with `file` and `place` as given and the line that the wrong value came from.
+/// Fills the fields that the map has; the others keep their values. Errors read "house.json:12: Front
+/// door.Door.locks[1]: expected ...", with `file` and `place` as given and the line that the wrong value came from.
 ///
-/// A record is written as a map of its fields, as the list of their values in order, or in its short form if it has one.
+/// A record is written as a map of its fields, as the list of their values in order, or in its short form if it has
+/// one.
 void readFields(Described object, const Value& fields, const std::string& file, const std::string& place,
                 const Refer& refer = {});
 /// The same for a single value of any type.

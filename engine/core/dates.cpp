@@ -14,8 +14,8 @@ constexpr std::int64_t epoch = 621'355'968'000'000'000; // 1970-01-01
 
 std::chrono::year_month_day calendar(DateTime date)
 {
-    return std::chrono::sys_days(std::chrono::days((date.ticks - epoch) / TimeSpan::perDay -
-                                                   ((date.ticks - epoch) % TimeSpan::perDay < 0)));
+    return std::chrono::sys_days(
+        std::chrono::days((date.ticks - epoch) / TimeSpan::perDay - ((date.ticks - epoch) % TimeSpan::perDay < 0)));
 }
 
 DateTime clamped(std::int64_t ticks, DateKind kind)
@@ -43,9 +43,18 @@ DateTime DateTime::of(int year, int month, int day, int hour, int minute, int se
     return {epoch + days * TimeSpan::perDay + (hour * 3600 + minute * 60 + second) * TimeSpan::perSecond, kind};
 }
 
-int DateTime::year() const { return int(calendar(*this).year()); }
-int DateTime::month() const { return int(unsigned(calendar(*this).month())); }
-int DateTime::day() const { return int(unsigned(calendar(*this).day())); }
+int DateTime::year() const
+{
+    return int(calendar(*this).year());
+}
+int DateTime::month() const
+{
+    return int(unsigned(calendar(*this).month()));
+}
+int DateTime::day() const
+{
+    return int(unsigned(calendar(*this).day()));
+}
 
 DateTime DateTime::toUtc() const
 {
@@ -130,7 +139,8 @@ struct Scanner
 
     [[noreturn]] void fail(std::string_view whole) const
     {
-        throw std::invalid_argument("expected " + std::string(expected) + ", found " + std::string(whole.substr(0, 80)));
+        throw std::invalid_argument("expected " + std::string(expected) + ", found " +
+                                    std::string(whole.substr(0, 80)));
     }
 
     bool skip(char letter)
@@ -178,11 +188,16 @@ std::string format(TimeSpan span, std::string_view pattern)
 {
     const auto part = [span](char letter) {
         switch (letter) {
-        case 'd': return std::abs(span.wholeDays());
-        case 'h': return std::abs(span.hour());
-        case 'm': return std::abs(span.minute());
-        case 's': return std::abs(span.second());
-        default: return -1;
+        case 'd':
+            return std::abs(span.wholeDays());
+        case 'h':
+            return std::abs(span.hour());
+        case 'm':
+            return std::abs(span.minute());
+        case 's':
+            return std::abs(span.second());
+        default:
+            return -1;
         }
     };
     return fillPattern(pattern, part);
@@ -192,20 +207,33 @@ std::string format(DateTime date, std::string_view pattern)
 {
     const auto part = [date](char letter) {
         switch (letter) {
-        case 'y': return date.year();
-        case 'M': return date.month();
-        case 'd': return date.day();
-        case 'H': return date.hour();
-        case 'm': return date.minute();
-        case 's': return date.second();
-        default: return -1;
+        case 'y':
+            return date.year();
+        case 'M':
+            return date.month();
+        case 'd':
+            return date.day();
+        case 'H':
+            return date.hour();
+        case 'm':
+            return date.minute();
+        case 's':
+            return date.second();
+        default:
+            return -1;
         }
     };
     return fillPattern(pattern, part);
 }
 
-void describe(TimeSpan& span, Description& d) { d.authored(NAMED(span.ticks)); }
-void describe(DateTime& date, Description& d) { d.authored(NAMED(date.ticks, date.kind)); }
+void describe(TimeSpan& span, Description& d)
+{
+    d.authored(NAMED(span.ticks));
+}
+void describe(DateTime& date, Description& d)
+{
+    d.authored(NAMED(date.ticks, date.kind));
+}
 
 void readShort(TimeSpan& span, std::string_view text)
 {
@@ -222,7 +250,8 @@ void readShort(TimeSpan& span, std::string_view text)
     if (days < 0 || days > 10'000'000 || hours < 0 || hours > 23 || minutes < 0 || minutes > 59 || seconds < 0 ||
         seconds > 59 || part < 0 || !scan.rest.empty())
         scan.fail(text);
-    const std::int64_t total = days * TimeSpan::perDay + (hours * 3600 + minutes * 60 + seconds) * TimeSpan::perSecond + part;
+    const std::int64_t total =
+        days * TimeSpan::perDay + (hours * 3600 + minutes * 60 + seconds) * TimeSpan::perSecond + part;
     span.ticks = isNegative ? -total : total;
 }
 

@@ -37,18 +37,36 @@ struct TimeSpan
 
     constexpr auto operator<=>(const TimeSpan&) const = default;
 };
-constexpr TimeSpan operator+(TimeSpan a, TimeSpan b) { return {a.ticks + b.ticks}; }
-constexpr TimeSpan operator-(TimeSpan a, TimeSpan b) { return {a.ticks - b.ticks}; }
-constexpr TimeSpan operator-(TimeSpan a) { return {-a.ticks}; }
-constexpr TimeSpan operator*(TimeSpan a, double factor) { return {std::int64_t(double(a.ticks) * factor)}; }
-constexpr TimeSpan& operator+=(TimeSpan& a, TimeSpan b) { return a = a + b; }
-constexpr TimeSpan& operator-=(TimeSpan& a, TimeSpan b) { return a = a - b; }
+constexpr TimeSpan operator+(TimeSpan a, TimeSpan b)
+{
+    return {a.ticks + b.ticks};
+}
+constexpr TimeSpan operator-(TimeSpan a, TimeSpan b)
+{
+    return {a.ticks - b.ticks};
+}
+constexpr TimeSpan operator-(TimeSpan a)
+{
+    return {-a.ticks};
+}
+constexpr TimeSpan operator*(TimeSpan a, double factor)
+{
+    return {std::int64_t(double(a.ticks) * factor)};
+}
+constexpr TimeSpan& operator+=(TimeSpan& a, TimeSpan b)
+{
+    return a = a + b;
+}
+constexpr TimeSpan& operator-=(TimeSpan& a, TimeSpan b)
+{
+    return a = a - b;
+}
 
 enum class DateKind : std::uint8_t { Unspecified, Utc, Local };
 enum class Weekday : std::uint8_t { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 
-/// A moment of the calendar, from the year 1, which also stands for "never", to 9999. Two are compared by what the clock
-/// shows, whatever their kinds.
+/// A moment of the calendar, from the year 1, which also stands for "never", to 9999. Two are compared by what the
+/// clock shows, whatever their kinds.
 struct DateTime
 {
     std::int64_t ticks = 0; // since 0001-01-01 00:00
@@ -80,9 +98,18 @@ inline constexpr DateTime DateTime::min{}, DateTime::max{3'155'378'975'999'999'9
 
 /// Stops at the ends of the calendar.
 DateTime operator+(DateTime date, TimeSpan span);
-inline DateTime operator-(DateTime date, TimeSpan span) { return date + -span; }
-inline DateTime& operator+=(DateTime& date, TimeSpan span) { return date = date + span; }
-constexpr TimeSpan operator-(DateTime a, DateTime b) { return {a.ticks - b.ticks}; }
+inline DateTime operator-(DateTime date, TimeSpan span)
+{
+    return date + -span;
+}
+inline DateTime& operator+=(DateTime& date, TimeSpan span)
+{
+    return date = date + span;
+}
+constexpr TimeSpan operator-(DateTime a, DateTime b)
+{
+    return {a.ticks - b.ticks};
+}
 
 /// The device's clock. Tests and scripts turn it by an offset.
 struct Clock
@@ -94,13 +121,14 @@ struct Clock
 };
 
 /// By a pattern of numbers, one letter for a plain one and two for two digits: d days, h hours, m minutes, s seconds.
-/// Anything in 'quotes' or after a backslash stands as it is: format(left, "h'h 'm'm'") gives "7h 5m". The sign is dropped.
+/// Anything in 'quotes' or after a backslash stands as it is: format(left, "h'h 'm'm'") gives "7h 5m". The sign is
+/// dropped.
 std::string format(TimeSpan span, std::string_view pattern);
 /// The same with yyyy, M, d, H, m and s: format(now, "HH:mm").
 std::string format(DateTime date, std::string_view pattern);
 
-// As fields: dates read 2026-05-01T20:30:00, with a Z for UTC or an offset such as +02:00 for local time, and may end after
-// the day or the minutes; spans read 20:30, 20:30:15, or 3.20:30 with days.
+// As fields: dates read 2026-05-01T20:30:00, with a Z for UTC or an offset such as +02:00 for local time, and may end
+// after the day or the minutes; spans read 20:30, 20:30:15, or 3.20:30 with days.
 void describe(TimeSpan&, Description&);
 void describe(DateTime&, Description&);
 void readShort(TimeSpan&, std::string_view text);

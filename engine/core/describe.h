@@ -20,8 +20,8 @@
 ///         d.on<&Door::onAlarm>();
 ///     }
 ///
-/// This runs on a sample object, whose constructor may only set defaults. Bases, interfaces and injected members are found
-/// without a line here.
+/// This runs on a sample object, whose constructor may only set defaults. Bases, interfaces and injected members are
+/// found without a line here.
 namespace engine {
 
 enum class FieldKind : std::uint8_t {
@@ -30,8 +30,14 @@ enum class FieldKind : std::uint8_t {
     Runtime = 4,  // made anew after each load
     Computed = 8, // the answer of a method
 };
-constexpr FieldKind operator|(FieldKind a, FieldKind b) { return FieldKind(int(a) | int(b)); }
-constexpr bool operator&(FieldKind a, FieldKind b) { return int(a) & int(b); }
+constexpr FieldKind operator|(FieldKind a, FieldKind b)
+{
+    return FieldKind(int(a) | int(b));
+}
+constexpr bool operator&(FieldKind a, FieldKind b)
+{
+    return int(a) & int(b);
+}
 
 /// A mark that sorts classes and fields: lower comes first, and 0 is the place of those without it.
 struct Order
@@ -40,7 +46,11 @@ struct Order
 };
 
 /// Members together with their names: d.saved(NAMED(isOpen, health)).
-#define NAMED(...) #__VA_ARGS__, { __VA_ARGS__ }
+#define NAMED(...)                                                                                                     \
+#__VA_ARGS__,                                                                                                      \
+    {                                                                                                                  \
+        __VA_ARGS__                                                                                                    \
+    }
 
 struct Member
 {
@@ -63,7 +73,10 @@ template <class A>
 struct Argument<A, true>
 {
     Ref<std::remove_cvref_t<A>> value;
-    A pass() { return value ? *value : throw std::invalid_argument(idOf<std::remove_cvref_t<A>>()->text + " is missing"); }
+    A pass()
+    {
+        return value ? *value : throw std::invalid_argument(idOf<std::remove_cvref_t<A>>()->text + " is missing");
+    }
 };
 
 /// Calls a method without knowing its class: as an operation, to compute a field, or to receive a signal.

@@ -10,8 +10,8 @@ namespace engine {
 
 namespace detail {
 
-/// The callbacks of one event, in the order they came. They may come and go while it is raised, and the event itself may
-/// end: those that come are called from the next time on, those whose owner ends are not called any more.
+/// The callbacks of one event, in the order they came. They may come and go while it is raised, and the event itself
+/// may end: those that come are called from the next time on, those whose owner ends are not called any more.
 class Callbacks
 {
 public:

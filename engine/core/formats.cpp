@@ -21,7 +21,9 @@ std::string fixedText(double value, int decimals)
     if (!std::isfinite(value))
         return std::isnan(value) ? "NaN" : value < 0 ? "-∞" : "∞";
     char digits[400];
-    std::string text(digits, std::to_chars(digits, digits + sizeof digits, value, std::chars_format::fixed, std::min(decimals, 50)).ptr);
+    std::string text(
+        digits,
+        std::to_chars(digits, digits + sizeof digits, value, std::chars_format::fixed, std::min(decimals, 50)).ptr);
     if (text.find_first_not_of("-0.") == text.npos && text.starts_with('-'))
         text.erase(0, 1);
     return text;

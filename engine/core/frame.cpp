@@ -30,7 +30,7 @@ struct Frame::Routines
         FrameWait wait; // for a timer, its condition is the callback
         double due;     // a frame or a time
         detail::Waiting task;
-        Life owner;   // of a timer
+        Life owner;        // of a timer
         double period = 0; // of a timer that comes again
         std::function<void()> callback;
     };
@@ -68,9 +68,12 @@ struct Frame::Routines
     static double timeOf(FrameWait::Kind kind, const Frame& frame)
     {
         switch (kind) {
-        case FrameWait::GameTime: return frame.gameTime;
-        case FrameWait::RealTime: return frame.totalRealTime;
-        default: return double(frame.frames);
+        case FrameWait::GameTime:
+            return frame.gameTime;
+        case FrameWait::RealTime:
+            return frame.totalRealTime;
+        default:
+            return double(frame.frames);
         }
     }
 
@@ -101,7 +104,9 @@ private:
     std::vector<Routine> list;
 };
 
-Frame::Frame() : routines(std::make_unique<Routines>()) {}
+Frame::Frame() : routines(std::make_unique<Routines>())
+{
+}
 Frame::~Frame() = default;
 
 void Frame::advance(float realSeconds)

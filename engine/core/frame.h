@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// What happens in a frame, in this order. Physics steps happen as often as their fixed length fits into the time that has
-/// passed, maybe never.
+/// What happens in a frame, in this order. Physics steps happen as often as their fixed length fits into the time that
+/// has passed, maybe never.
 enum class Phase : std::uint8_t { PhysicsStep, Input, Update, Routines, LateUpdate, Cameras, Layout, Draw, End };
 
 /// Which time a timer or a wait follows: the game's, which can stand still, or the real one.
@@ -19,7 +19,8 @@ public:
     Frame();
     ~Frame();
 
-    /// Runs one frame, `realSeconds` after the last one. An exception out of a callback is logged and the frame goes on.
+    /// Runs one frame, `realSeconds` after the last one. An exception out of a callback is logged and the frame goes
+    /// on.
     void advance(float realSeconds);
 
     // Of the frame at hand; during a physics step, game time passes in fixed steps.
@@ -78,8 +79,14 @@ private:
 };
 
 // All go on during Routines, but for endOfFrame().
-inline FrameWait nextFrame() { return {FrameWait::Frames, 1, {}}; }
-inline FrameWait frames(int count) { return {FrameWait::Frames, double(count), {}}; }
+inline FrameWait nextFrame()
+{
+    return {FrameWait::Frames, 1, {}};
+}
+inline FrameWait frames(int count)
+{
+    return {FrameWait::Frames, double(count), {}};
+}
 inline FrameWait seconds(float amount, Pace pace = Pace::Game)
 {
     return {pace == Pace::Game ? FrameWait::GameTime : FrameWait::RealTime, amount, {}};
@@ -92,6 +99,9 @@ FrameWait until(F&& condition)
                   "give a condition that holds more than pointers and numbers a name first: see task.h");
     return {FrameWait::Condition, 1, std::forward<F>(condition)};
 }
-inline FrameWait endOfFrame() { return {FrameWait::EndOfFrame, 0, {}}; }
+inline FrameWait endOfFrame()
+{
+    return {FrameWait::EndOfFrame, 0, {}};
+}
 
 } // namespace engine

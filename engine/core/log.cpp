@@ -37,8 +37,9 @@ void write(LogLevel level, std::string_view text, std::string_view context)
         const std::string plain = withoutMarkup(text);
         static std::mutex mutex;
         const std::lock_guard lock(mutex);
-        std::fprintf(stderr, "%s%.*s%s%.*s%s\n", isTerminal ? colours[int(level)] : "", int(context.size()), context.data(),
-                     context.empty() ? "" : ": ", int(plain.size()), plain.data(), isTerminal ? "\033[0m" : "");
+        std::fprintf(stderr, "%s%.*s%s%.*s%s\n", isTerminal ? colours[int(level)] : "", int(context.size()),
+                     context.data(), context.empty() ? "" : ": ", int(plain.size()), plain.data(),
+                     isTerminal ? "\033[0m" : "");
     }
     if (isMain)
         the<Log>().written.raise({level, std::string(text), std::string(context)});
@@ -46,9 +47,18 @@ void write(LogLevel level, std::string_view text, std::string_view context)
 
 } // namespace
 
-void logInfo(std::string_view text, std::string_view context) { write(LogLevel::Info, text, context); }
-void logWarning(std::string_view text, std::string_view context) { write(LogLevel::Warning, text, context); }
-void logError(std::string_view text, std::string_view context) { write(LogLevel::Error, text, context); }
+void logInfo(std::string_view text, std::string_view context)
+{
+    write(LogLevel::Info, text, context);
+}
+void logWarning(std::string_view text, std::string_view context)
+{
+    write(LogLevel::Warning, text, context);
+}
+void logError(std::string_view text, std::string_view context)
+{
+    write(LogLevel::Error, text, context);
+}
 
 void logException(std::string_view context)
 {

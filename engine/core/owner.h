@@ -15,10 +15,18 @@ class Life
 {
 public:
     Life() = default;
-    Life(const Life& other) : mark(other.mark) { if (mark) ++mark->holders; }
+    Life(const Life& other) : mark(other.mark)
+    {
+        if (mark)
+            ++mark->holders;
+    }
     Life(Life&& other) noexcept : mark(std::exchange(other.mark, nullptr)) {}
     Life& operator=(Life other) noexcept { return std::swap(mark, other.mark), *this; }
-    ~Life() { if (mark && --mark->holders == 0) delete mark; }
+    ~Life()
+    {
+        if (mark && --mark->holders == 0)
+            delete mark;
+    }
 
     /// True while the owner exists and has not ended its callbacks since this Life was taken.
     explicit operator bool() const { return mark && mark->lasts; }
@@ -38,7 +46,8 @@ private:
     Mark* mark = nullptr;
 };
 
-/// Somebody on whose behalf callbacks run and to whom references point. Both end with it. Copies are owners of their own.
+/// Somebody on whose behalf callbacks run and to whom references point. Both end with it. Copies are owners of their
+/// own.
 class Owner
 {
 public:
@@ -67,12 +76,14 @@ public:
     void clear() { endLife(); }
 };
 
-inline const Life& lifeOf(const Owner& owner) { return owner.life(); }
+inline const Life& lifeOf(const Owner& owner)
+{
+    return owner.life();
+}
 
 /// Of the object behind an interface; throws std::bad_cast when that is no Owner.
 template <class Interface>
-    requires(!std::is_base_of_v<Owner, Interface>)
-const Life& lifeOf(const Interface& object)
+requires(!std::is_base_of_v<Owner, Interface>) const Life& lifeOf(const Interface& object)
 {
     return dynamic_cast<const Owner&>(object).life();
 }
@@ -111,8 +122,8 @@ public:
     /// An interface does: the object behind it is the owner.
     Ref(T* target) : AnyRef(target, target ? lifeOf(*target) : Life()) {}
     template <class U>
-        requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
-    Ref(const Ref<U>& other) : AnyRef(static_cast<T*>(other.get()), other.life)
+    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>) Ref(const Ref<U>& other)
+        : AnyRef(static_cast<T*>(other.get()), other.life)
     {
     }
 

@@ -96,7 +96,10 @@ public:
     static Property none() { return Property(std::shared_ptr<detail::PropertyValue<T>>()); }
     Property clone() const { return *this ? Property(this->get()) : none(); }
     /// From another property of the same type: becomes a copy of that one.
-    void join(std::shared_ptr<void> shared) { this->state = std::static_pointer_cast<detail::PropertyState>(std::move(shared)); }
+    void join(std::shared_ptr<void> shared)
+    {
+        this->state = std::static_pointer_cast<detail::PropertyState>(std::move(shared));
+    }
 
     /// An equal value changes nothing.
     void set(T value) const

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// A list that tells each kind of change. A handle like Property: copies share the list, clone() makes an independent one,
-/// and it can be none.
+/// A list that tells each kind of change. A handle like Property: copies share the list, clone() makes an independent
+/// one, and it can be none.
 template <class T>
 class PropertyList
 {
@@ -103,7 +103,9 @@ public:
     void observe(const Owner& owner, std::function<void(const std::vector<T>&)> callback) const
     {
         const auto keep = state;
-        const auto tell = [callback = std::move(callback), list = keep.get()](const auto&...) { callback(list->items); };
+        const auto tell = [callback = std::move(callback), list = keep.get()](const auto&...) {
+            callback(list->items);
+        };
         keep->countChanged.connect(owner, tell);
         keep->replaced.connect(owner, tell);
         keep->moved.connect(owner, tell);
@@ -117,7 +119,8 @@ public:
     {
         state->removed.connect(owner, std::move(callback));
     }
-    void onReplace(const Owner& owner, std::function<void(std::size_t index, const T& old, const T& now)> callback) const
+    void onReplace(const Owner& owner,
+                   std::function<void(std::size_t index, const T& old, const T& now)> callback) const
     {
         state->replaced.connect(owner, std::move(callback));
     }
@@ -125,7 +128,10 @@ public:
     {
         state->moved.connect(owner, std::move(callback));
     }
-    void onReset(const Owner& owner, std::function<void()> callback) const { state->reset.connect(owner, std::move(callback)); }
+    void onReset(const Owner& owner, std::function<void()> callback) const
+    {
+        state->reset.connect(owner, std::move(callback));
+    }
     void onCountChange(const Owner& owner, std::function<void(std::size_t count)> callback) const
     {
         state->countChanged.connect(owner, std::move(callback));

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Chance, the same for the whole program: the<Random>(). It starts differently each time; after seed(n) it gives the same
-/// numbers on every machine.
+/// Chance, the same for the whole program: the<Random>(). It starts differently each time; after seed(n) it gives the
+/// same numbers on every machine.
 class Random
 {
 public:

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Holds what there is one of while the program runs: the clock, the log, the scenes, the random source. Tests start and stop
-/// it many times in one process.
+/// Holds what there is one of while the program runs: the clock, the log, the scenes, the random source. Tests start
+/// and stop it many times in one process.
 ///
 ///     the<Frame>().time()
 class Runtime

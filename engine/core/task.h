@@ -16,9 +16,9 @@
 ///         lid->setActive(false);
 ///     }
 ///
-/// A task runs at once, up to its first wait, and goes on inside the frame loop. It belongs to the object whose method it
-/// is, or to the first Owner among its arguments, and is dropped when that ends: after a wait, `this` still exists. Whoever
-/// awaits it gets its result or its exception; an exception that nobody awaits is logged.
+/// A task runs at once, up to its first wait, and goes on inside the frame loop. It belongs to the object whose method
+/// it is, or to the first Owner among its arguments, and is dropped when that ends: after a wait, `this` still exists.
+/// Whoever awaits it gets its result or its exception; an exception that nobody awaits is logged.
 ///
 /// GCC 12 destroys some temporaries of a `co_await` expression twice: lambdas, plain structs that hold texts, lists or
 /// handles, and what `a ? b : c` gives. Give those a line of their own:
@@ -26,8 +26,8 @@
 ///     const Task<> work = onWorker(*this, [path] { ... });
 ///     co_await work;
 ///
-/// onWorker() and until() refuse the other form; nothing else does. It also breaks the coroutine when a condition awaits. Name
-/// the answer first, never write `if (co_await open())`:
+/// onWorker() and until() refuse the other form; nothing else does. It also breaks the coroutine when a condition
+/// awaits. Name the answer first, never write `if (co_await open())`:
 ///
 ///     const bool isOpen = co_await open();
 namespace engine {
@@ -51,8 +51,7 @@ public:
     explicit Waiting(std::coroutine_handle<Promise> coroutine) : coroutine(coroutine), task(coroutine.promise().state)
     {
     }
-    Waiting(Waiting&& other) noexcept
-        : coroutine(std::exchange(other.coroutine, nullptr)), task(std::move(other.task))
+    Waiting(Waiting&& other) noexcept : coroutine(std::exchange(other.coroutine, nullptr)), task(std::move(other.task))
     {
     }
     Waiting& operator=(Waiting&& other) noexcept

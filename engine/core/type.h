@@ -71,8 +71,8 @@ struct Type
     std::string (*toText)(const void* from);
     void (*assign)(void* to, const void* from);
 
-    // Lists, maps and observables hold values of another type; only maps have keys. `each` shows nothing for a handle that
-    // is none, and `replace` gives it a value of its own.
+    // Lists, maps and observables hold values of another type; only maps have keys. `each` shows nothing for a handle
+    // that is none, and `replace` gives it a value of its own.
     const Type* key;
     const Type* element;
     void (*each)(const void* whole, Look look);
@@ -90,8 +90,8 @@ struct Type
     // For references and for handles on shared values (Property, PropertyList): makes `to` refer to the same as `from`.
     void (*share)(void* to, const void* from);
 
-    // For handles: gives one a copy of the value for itself; tells what its copies share, none if it is none; and makes it
-    // one of those copies.
+    // For handles: gives one a copy of the value for itself; tells what its copies share, none if it is none; and makes
+    // it one of those copies.
     void (*separate)(void* handle);
     std::shared_ptr<void> (*shared)(const void* handle);
     void (*join)(void* handle, std::shared_ptr<void> shared);
@@ -109,27 +109,54 @@ inline constexpr Type typeOf = makeType<T>();
 // ----------------------------------------------------------------------------------------- from C++ type to Type
 
 template <class T>
-concept ReferenceType = requires { typename T::Target; };
+concept ReferenceType = requires
+{
+    typename T::Target;
+};
 template <class T>
-concept MapType = requires { typename T::mapped_type; };
+concept MapType = requires
+{
+    typename T::mapped_type;
+};
 template <class T>
 concept ListType = std::is_same_v<decltype(std::declval<T&>()[0]), typename T::value_type&>; // no vector<bool>
 template <class T>
-concept HandleType = requires(T& value) { T::none(); value.clone(); value.join(value.shared()); };
+concept HandleType = requires(T& value)
+{
+    T::none();
+    value.clone();
+    value.join(value.shared());
+};
 /// A class describes itself; for one that can't, such as a vector, a function beside it does.
 template <class T>
-concept RecordType = requires(T& value, Description& d) { value.describe(d); } ||
-                     requires(T& value, Description& d) { describe(value, d); };
-/// Functions beside a kind of reference that is no Ref, so that graphs see its object: showTarget(reference, value), and
-/// setTarget(reference, value) if it can be pointed at another.
+concept RecordType = requires(T& value, Description& d)
+{
+    value.describe(d);
+}
+|| requires(T& value, Description& d)
+{
+    describe(value, d);
+};
+/// Functions beside a kind of reference that is no Ref, so that graphs see its object: showTarget(reference, value),
+/// and setTarget(reference, value) if it can be pointed at another.
 template <class T>
-concept ShowsTarget = requires(const T& reference, Value& value) { showTarget(reference, value); };
+concept ShowsTarget = requires(const T& reference, Value& value)
+{
+    showTarget(reference, value);
+};
 template <class T>
-concept TakesTarget = requires(T& reference, const Value& value) { setTarget(reference, value); };
-/// Two functions beside a class that a text can stand for: readShort(value, text), which throws std::invalid_argument for
-/// a wrong one, and shortOf(value).
+concept TakesTarget = requires(T& reference, const Value& value)
+{
+    setTarget(reference, value);
+};
+/// Two functions beside a class that a text can stand for: readShort(value, text), which throws std::invalid_argument
+/// for a wrong one, and shortOf(value).
 template <class T>
-concept ShortForm = requires(T& value, std::string_view text) { readShort(value, text); std::string(shortOf(value)); };
+concept ShortForm = requires(T& value, std::string_view text)
+{
+    readShort(value, text);
+    std::string(shortOf(value));
+};
 
 template <class T>
 constexpr void makeObservable(Type& type)
@@ -256,12 +283,18 @@ constexpr Type makeType()
     if constexpr (HandleType<T>) {
         type.separate = [](void* handle) { *static_cast<T*>(handle) = static_cast<T*>(handle)->clone(); };
         type.shared = [](const void* handle) { return static_cast<const T*>(handle)->shared(); };
-        type.join = [](void* handle, std::shared_ptr<void> shared) { static_cast<T*>(handle)->join(std::move(shared)); };
+        type.join = [](void* handle, std::shared_ptr<void> shared) {
+            static_cast<T*>(handle)->join(std::move(shared));
+        };
     }
     if constexpr (ShowsTarget<T>)
-        type.lookAt = [](const void* reference, Value& object) { showTarget(*static_cast<const T*>(reference), object); };
+        type.lookAt = [](const void* reference, Value& object) {
+            showTarget(*static_cast<const T*>(reference), object);
+        };
     if constexpr (TakesTarget<T>)
-        type.pointAt = [](void* reference, const Value& object) { return setTarget(*static_cast<T*>(reference), object); };
+        type.pointAt = [](void* reference, const Value& object) {
+            return setTarget(*static_cast<T*>(reference), object);
+        };
     if constexpr (ShortForm<T>) {
         type.fromText = [](void* to, std::string_view text) { readShort(*static_cast<T*>(to), text); };
         type.toText = [](const void* from) { return std::string(shortOf(*static_cast<const T*>(from))); };

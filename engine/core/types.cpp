@@ -15,8 +15,8 @@ namespace engine {
 
 namespace {
 
-// Lives as long as the code that it describes, so that nothing outlives it. Workers read content too, so several threads may ask
-// at once.
+// Lives as long as the code that it describes, so that nothing outlives it. Workers read content too, so several
+// threads may ask at once.
 struct Table
 {
     std::recursive_mutex describing;
@@ -39,8 +39,8 @@ TypeId idOfClass(const std::type_info& type)
     auto& names = table().names;
     if (const auto found = names.find(type); found != names.end())
         return &found->second;
-    const std::unique_ptr<char, decltype(&std::free)> text(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
+    const std::unique_ptr<char, decltype(&std::free)> text(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                           &std::free);
     return &names.emplace(type, TypeName{text.get()}).first->second;
 }
 
@@ -202,7 +202,8 @@ void Description::addComputed(const char* spelled, const std::type_info& owner, 
 }
 
 void Description::addOperation(const char* spelled, const std::type_info& owner, std::vector<const Type*> arguments,
-                               const Type* answer, void (*call)(void*, Callback<std::size_t, void*>, Callback<const void*>))
+                               const Type* answer,
+                               void (*call)(void*, Callback<std::size_t, void*>, Callback<const void*>))
 {
     result.operations.push_back({methodName(spelled), std::move(arguments), answer, offsetOf(owner), call});
 }
@@ -343,7 +344,10 @@ void copyFields(ConstDescribed from, Described to, FieldKind kinds, bool mayShar
 
 } // namespace
 
-void copyValue(const Type& type, void* to, const void* from) { copyValue(type, to, from, true); }
+void copyValue(const Type& type, void* to, const void* from)
+{
+    copyValue(type, to, from, true);
+}
 
 void copyFields(ConstDescribed from, Described to, FieldKind kinds)
 {
@@ -440,8 +444,8 @@ std::int64_t Enumeration::valueOf(std::string_view text) const
             std::string names;
             for (const Member& each : members)
                 names.append(names.empty() ? "" : ", ").append(each.name);
-            throw std::invalid_argument("no " + std::string(name) + " is called \"" + std::string(entry) +
-                                        "\", only " + names);
+            throw std::invalid_argument("no " + std::string(name) + " is called \"" + std::string(entry) + "\", only " +
+                                        names);
         }
         value |= member->value;
     } while (!text.empty());

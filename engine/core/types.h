@@ -95,7 +95,7 @@ public:
     void (*destroy)(void* object) = nullptr;
     std::shared_ptr<void> (*copy)(const void* object) = nullptr; // none for owners and what else has no copies
 
-    std::vector<SeenAs> views;   // the class itself first
+    std::vector<SeenAs> views; // the class itself first
     std::vector<Field> fields; // by order, then those of its bases first
     std::vector<Operation> operations;
     std::vector<Handler> handlers;
@@ -136,8 +136,8 @@ struct ConstDescribed
     }
 
     template <class T>
-        requires std::is_polymorphic_v<T>
-    ConstDescribed(const T* object) : ConstDescribed(dynamic_cast<const void*>(object), classOfObject(*object))
+    requires std::is_polymorphic_v<T> ConstDescribed(const T* object)
+        : ConstDescribed(dynamic_cast<const void*>(object), classOfObject(*object))
     {
     }
 
@@ -147,10 +147,7 @@ struct ConstDescribed
 struct Described : ConstDescribed
 {
     template <class T>
-        requires(!std::is_const_v<T>)
-    Described(T* object) : ConstDescribed(object)
-    {
-    }
+    requires(!std::is_const_v<T>) Described(T* object) : ConstDescribed(object) {}
     Described(void* start, const Class& type) : ConstDescribed(start, type) {}
 
     void* at(std::size_t offset) const { return const_cast<void*>(ConstDescribed::at(offset)); }
@@ -159,8 +156,8 @@ struct Described : ConstDescribed
 /// Copies one value of this type. Handles share theirs.
 void copyValue(const Type& type, void* to, const void* from);
 
-/// Copies the fields of these kinds that both have, by name and type. Handles then share their value: the copy of a Property
-/// is the same property.
+/// Copies the fields of these kinds that both have, by name and type. Handles then share their value: the copy of a
+/// Property is the same property.
 void copyFields(ConstDescribed from, Described to, FieldKind kinds);
 /// The same, but nothing is shared: the copy of a Property is another one with an equal value.
 void cloneFields(ConstDescribed from, Described to, FieldKind kinds);

@@ -19,11 +19,26 @@ const T& expected(const T* found, const char* what, const Value& value)
 
 } // namespace
 
-bool Value::boolean() const { return expected(as<bool>(), "true or false", *this); }
-std::int64_t Value::integer() const { return expected(as<std::int64_t>(), "a whole number", *this); }
-const std::string& Value::text() const { return expected(as<std::string>(), "a text", *this); }
-const Value::List& Value::list() const { return expected(as<List>(), "a list", *this); }
-const Value::Map& Value::map() const { return expected(as<Map>(), "an object", *this); }
+bool Value::boolean() const
+{
+    return expected(as<bool>(), "true or false", *this);
+}
+std::int64_t Value::integer() const
+{
+    return expected(as<std::int64_t>(), "a whole number", *this);
+}
+const std::string& Value::text() const
+{
+    return expected(as<std::string>(), "a text", *this);
+}
+const Value::List& Value::list() const
+{
+    return expected(as<List>(), "a list", *this);
+}
+const Value::Map& Value::map() const
+{
+    return expected(as<Map>(), "an object", *this);
+}
 
 double Value::real() const
 {
@@ -60,14 +75,16 @@ void* Value::object(TypeId wanted) const
     return view ? static_cast<char*>(object) + view->offset : nullptr;
 }
 
-void describe(Value&, Description&) {}
+void describe(Value&, Description&)
+{
+}
 
 // --------------------------------------------------------------------------------------------------------- JSON
 
 namespace {
 
-/// Hands out characters and knows the line of the last token. The parser reads one character past a number, so a line counts
-/// only when the first character after its end is read.
+/// Hands out characters and knows the line of the last token. The parser reads one character past a number, so a line
+/// counts only when the first character after its end is read.
 struct LineCounter
 {
     using difference_type = std::ptrdiff_t;

@@ -10,8 +10,8 @@
 
 namespace engine {
 
-/// What content files, graphs and view binders pass around: nothing, a truth, a number, a text, a list or a map of values,
-/// an object that somebody else owns, or a record that the value holds.
+/// What content files, graphs and view binders pass around: nothing, a truth, a number, a text, a list or a map of
+/// values, an object that somebody else owns, or a record that the value holds.
 class Value
 {
 public:
@@ -39,10 +39,7 @@ public:
     Value() = default;
     Value(bool value) : data(value) {}
     template <class T>
-        requires(std::is_integral_v<T> && !std::is_same_v<T, bool>)
-    Value(T value) : data(std::int64_t(value))
-    {
-    }
+    requires(std::is_integral_v<T> && !std::is_same_v<T, bool>) Value(T value) : data(std::int64_t(value)) {}
     Value(double value) : data(value) {}
     Value(std::string value) : data(std::move(value)) {}
     Value(std::string_view value) : data(std::string(value)) {}
@@ -50,8 +47,8 @@ public:
     Value(List value) : data(std::move(value)) {}
     Value(Map value) : data(std::move(value)) {}
     template <class T>
-        requires(!std::is_same_v<std::remove_cv_t<T>, char>)
-    Value(T* object) : data(Reference{object, idOf<T>(), object ? lifeOf(*object) : Life()})
+    requires(!std::is_same_v<std::remove_cv_t<T>, char>) Value(T* object)
+        : data(Reference{object, idOf<T>(), object ? lifeOf(*object) : Life()})
     {
     }
     Value(Reference reference) : data(std::move(reference)) {}

@@ -225,14 +225,38 @@ Mat4 inverse(const Mat4& a)
 
 // ----------------------------------------------------------------------------------------------------- as fields
 
-void describe(Vec2& v, Description& d) { d.authored(NAMED(v.x, v.y)); }
-void describe(Vec3& v, Description& d) { d.authored(NAMED(v.x, v.y, v.z)); }
-void describe(Vec4& v, Description& d) { d.authored(NAMED(v.x, v.y, v.z, v.w)); }
-void describe(Vec2i& v, Description& d) { d.authored(NAMED(v.x, v.y)); }
-void describe(Vec3i& v, Description& d) { d.authored(NAMED(v.x, v.y, v.z)); }
-void describe(Color& c, Description& d) { d.authored(NAMED(c.r, c.g, c.b, c.a)); }
-void describe(Color32& c, Description& d) { d.authored(NAMED(c.r, c.g, c.b, c.a)); }
-void describe(Rect& r, Description& d) { d.authored(NAMED(r.x, r.y, r.width, r.height)); }
+void describe(Vec2& v, Description& d)
+{
+    d.authored(NAMED(v.x, v.y));
+}
+void describe(Vec3& v, Description& d)
+{
+    d.authored(NAMED(v.x, v.y, v.z));
+}
+void describe(Vec4& v, Description& d)
+{
+    d.authored(NAMED(v.x, v.y, v.z, v.w));
+}
+void describe(Vec2i& v, Description& d)
+{
+    d.authored(NAMED(v.x, v.y));
+}
+void describe(Vec3i& v, Description& d)
+{
+    d.authored(NAMED(v.x, v.y, v.z));
+}
+void describe(Color& c, Description& d)
+{
+    d.authored(NAMED(c.r, c.g, c.b, c.a));
+}
+void describe(Color32& c, Description& d)
+{
+    d.authored(NAMED(c.r, c.g, c.b, c.a));
+}
+void describe(Rect& r, Description& d)
+{
+    d.authored(NAMED(r.x, r.y, r.width, r.height));
+}
 
 void readShort(Color32& color, std::string_view text)
 {

@@ -13,15 +13,24 @@ namespace engine {
 class Description;
 
 inline constexpr float pi = 3.14159265f;
-constexpr float toRadians(float degrees) { return degrees * (pi / 180); }
-constexpr float toDegrees(float radians) { return radians * (180 / pi); }
+constexpr float toRadians(float degrees)
+{
+    return degrees * (pi / 180);
+}
+constexpr float toDegrees(float radians)
+{
+    return radians * (180 / pi);
+}
 
 template <class T>
 constexpr T clamp(T value, T low, T high)
 {
     return value < low ? low : high < value ? high : value;
 }
-constexpr float lerp(float from, float to, float share) { return from + (to - from) * share; }
+constexpr float lerp(float from, float to, float share)
+{
+    return from + (to - from) * share;
+}
 
 struct Vec2
 {
@@ -57,35 +66,119 @@ struct Vec3i
     bool operator==(const Vec3i&) const = default;
 };
 
-constexpr Vec2 operator+(Vec2 a, Vec2 b) { return {a.x + b.x, a.y + b.y}; }
-constexpr Vec2 operator-(Vec2 a, Vec2 b) { return {a.x - b.x, a.y - b.y}; }
-constexpr Vec2 operator-(Vec2 a) { return {-a.x, -a.y}; }
-constexpr Vec2 operator*(Vec2 a, Vec2 b) { return {a.x * b.x, a.y * b.y}; }
-constexpr Vec2 operator*(Vec2 a, float s) { return {a.x * s, a.y * s}; }
-constexpr Vec2 operator*(float s, Vec2 a) { return a * s; }
-constexpr Vec2 operator/(Vec2 a, float s) { return {a.x / s, a.y / s}; }
-constexpr Vec2& operator+=(Vec2& a, Vec2 b) { return a = a + b; }
-constexpr Vec2& operator-=(Vec2& a, Vec2 b) { return a = a - b; }
-constexpr Vec2& operator*=(Vec2& a, float s) { return a = a * s; }
-constexpr float dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
-inline float length(Vec2 a) { return std::sqrt(dot(a, a)); }
-constexpr Vec2 lerp(Vec2 a, Vec2 b, float share) { return a + (b - a) * share; }
+constexpr Vec2 operator+(Vec2 a, Vec2 b)
+{
+    return {a.x + b.x, a.y + b.y};
+}
+constexpr Vec2 operator-(Vec2 a, Vec2 b)
+{
+    return {a.x - b.x, a.y - b.y};
+}
+constexpr Vec2 operator-(Vec2 a)
+{
+    return {-a.x, -a.y};
+}
+constexpr Vec2 operator*(Vec2 a, Vec2 b)
+{
+    return {a.x * b.x, a.y * b.y};
+}
+constexpr Vec2 operator*(Vec2 a, float s)
+{
+    return {a.x * s, a.y * s};
+}
+constexpr Vec2 operator*(float s, Vec2 a)
+{
+    return a * s;
+}
+constexpr Vec2 operator/(Vec2 a, float s)
+{
+    return {a.x / s, a.y / s};
+}
+constexpr Vec2& operator+=(Vec2& a, Vec2 b)
+{
+    return a = a + b;
+}
+constexpr Vec2& operator-=(Vec2& a, Vec2 b)
+{
+    return a = a - b;
+}
+constexpr Vec2& operator*=(Vec2& a, float s)
+{
+    return a = a * s;
+}
+constexpr float dot(Vec2 a, Vec2 b)
+{
+    return a.x * b.x + a.y * b.y;
+}
+inline float length(Vec2 a)
+{
+    return std::sqrt(dot(a, a));
+}
+constexpr Vec2 lerp(Vec2 a, Vec2 b, float share)
+{
+    return a + (b - a) * share;
+}
 
-constexpr Vec3 operator+(Vec3 a, Vec3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
-constexpr Vec3 operator-(Vec3 a, Vec3 b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
-constexpr Vec3 operator-(Vec3 a) { return {-a.x, -a.y, -a.z}; }
-constexpr Vec3 operator*(Vec3 a, Vec3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
-constexpr Vec3 operator*(Vec3 a, float s) { return {a.x * s, a.y * s, a.z * s}; }
-constexpr Vec3 operator*(float s, Vec3 a) { return a * s; }
-constexpr Vec3 operator/(Vec3 a, float s) { return {a.x / s, a.y / s, a.z / s}; }
-constexpr Vec3& operator+=(Vec3& a, Vec3 b) { return a = a + b; }
-constexpr Vec3& operator-=(Vec3& a, Vec3 b) { return a = a - b; }
-constexpr Vec3& operator*=(Vec3& a, float s) { return a = a * s; }
-constexpr float dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-constexpr Vec3 cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
-inline float length(Vec3 a) { return std::sqrt(dot(a, a)); }
-inline float distance(Vec3 a, Vec3 b) { return length(a - b); }
-constexpr Vec3 lerp(Vec3 a, Vec3 b, float share) { return a + (b - a) * share; }
+constexpr Vec3 operator+(Vec3 a, Vec3 b)
+{
+    return {a.x + b.x, a.y + b.y, a.z + b.z};
+}
+constexpr Vec3 operator-(Vec3 a, Vec3 b)
+{
+    return {a.x - b.x, a.y - b.y, a.z - b.z};
+}
+constexpr Vec3 operator-(Vec3 a)
+{
+    return {-a.x, -a.y, -a.z};
+}
+constexpr Vec3 operator*(Vec3 a, Vec3 b)
+{
+    return {a.x * b.x, a.y * b.y, a.z * b.z};
+}
+constexpr Vec3 operator*(Vec3 a, float s)
+{
+    return {a.x * s, a.y * s, a.z * s};
+}
+constexpr Vec3 operator*(float s, Vec3 a)
+{
+    return a * s;
+}
+constexpr Vec3 operator/(Vec3 a, float s)
+{
+    return {a.x / s, a.y / s, a.z / s};
+}
+constexpr Vec3& operator+=(Vec3& a, Vec3 b)
+{
+    return a = a + b;
+}
+constexpr Vec3& operator-=(Vec3& a, Vec3 b)
+{
+    return a = a - b;
+}
+constexpr Vec3& operator*=(Vec3& a, float s)
+{
+    return a = a * s;
+}
+constexpr float dot(Vec3 a, Vec3 b)
+{
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
+constexpr Vec3 cross(Vec3 a, Vec3 b)
+{
+    return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+}
+inline float length(Vec3 a)
+{
+    return std::sqrt(dot(a, a));
+}
+inline float distance(Vec3 a, Vec3 b)
+{
+    return length(a - b);
+}
+constexpr Vec3 lerp(Vec3 a, Vec3 b, float share)
+{
+    return a + (b - a) * share;
+}
 
 /// A vector too short to have a direction gives the zero vector.
 inline Vec2 normalized(Vec2 a)
@@ -108,8 +201,14 @@ struct Color
     float r = 0, g = 0, b = 0, a = 1;
     bool operator==(const Color&) const = default;
 };
-constexpr Color operator*(Color c, float s) { return {c.r * s, c.g * s, c.b * s, c.a * s}; }
-constexpr Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+constexpr Color operator*(Color c, float s)
+{
+    return {c.r * s, c.g * s, c.b * s, c.a * s};
+}
+constexpr Color operator*(Color a, Color b)
+{
+    return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
+}
 constexpr Color lerp(Color a, Color b, float share)
 {
     return {lerp(a.r, b.r, share), lerp(a.g, b.g, share), lerp(a.b, b.b, share), lerp(a.a, b.a, share)};
@@ -121,7 +220,10 @@ struct Color32
     bool operator==(const Color32&) const = default;
 };
 Color32 toColor32(Color color); // clamped, and half a step rounds to even
-constexpr Color toColor(Color32 c) { return {c.r / 255.f, c.g / 255.f, c.b / 255.f, c.a / 255.f}; }
+constexpr Color toColor(Color32 c)
+{
+    return {c.r / 255.f, c.g / 255.f, c.b / 255.f, c.a / 255.f};
+}
 
 struct Rect
 {
@@ -167,7 +269,10 @@ struct Quat
 };
 Quat operator*(Quat a, Quat b); // b first, then a
 Vec3 operator*(Quat q, Vec3 v);
-constexpr Quat inverse(Quat q) { return {-q.x, -q.y, -q.z, q.w}; }
+constexpr Quat inverse(Quat q)
+{
+    return {-q.x, -q.y, -q.z, q.w};
+}
 Quat normalized(Quat q);
 Vec3 eulerOf(Quat q); // each from 0 up to, but not, 360
 /// The shortest way, for shares from 0 to 1.

@@ -19,7 +19,7 @@ struct Loop
     std::size_t share; // calls taken at once
     const Callback<std::size_t>& work;
     std::atomic<std::size_t> next = 0;
-    int helpers = 0;            // these two are guarded by the pool's mutex
+    int helpers = 0; // these two are guarded by the pool's mutex
     std::exception_ptr failure;
 
     bool isTaken() const { return next >= count; }

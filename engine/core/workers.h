@@ -5,8 +5,8 @@
 #include "engine/core/task.h"
 #include "engine/core/type.h"
 
-/// Slow work beside the main thread: files, compression, decoding, batches of rays. It gets plain data, gives plain data
-/// back, and touches nothing else of the program but the log.
+/// Slow work beside the main thread: files, compression, decoding, batches of rays. It gets plain data, gives plain
+/// data back, and touches nothing else of the program but the log.
 ///
 ///     Task<> Album::show(std::string path)
 ///     {
@@ -22,8 +22,8 @@ public:
     /// Waits for what runs; what has not started is dropped.
     ~Workers() override;
 
-    /// Waits until all work is done and its results have arrived, and the work begun by those. For the normal end of the
-    /// program, and for tests.
+    /// Waits until all work is done and its results have arrived, and the work begun by those. For the normal end of
+    /// the program, and for tests.
     void finish();
     /// Waits until no worker has anything to do. The results arrive in the next frame.
     void settle();
@@ -104,8 +104,8 @@ struct UnnamedTask : Task<T>
 
 } // namespace detail
 
-/// Runs `work` on a worker. Its result or exception arrives during Phase::Routines; if the owner has ended by then, the work
-/// is still done, but the task ends as cancelled.
+/// Runs `work` on a worker. Its result or exception arrives during Phase::Routines; if the owner has ended by then, the
+/// work is still done, but the task ends as cancelled.
 template <class F>
 auto onWorker(const Owner& owner, F&& work)
 {
@@ -120,9 +120,9 @@ auto onWorker(const Owner& owner, F&& work)
         return detail::UnnamedTask<Result>(task);
 }
 
-/// Calls work(0) to work(count - 1) on all threads at once and returns when all are done. An exception out of one call keeps
-/// those that have not begun from running, and reaches the caller. Sharing costs about 0.1 ms: give it half a millisecond of
-/// work or more.
+/// Calls work(0) to work(count - 1) on all threads at once and returns when all are done. An exception out of one call
+/// keeps those that have not begun from running, and reaches the caller. Sharing costs about 0.1 ms: give it half a
+/// millisecond of work or more.
 inline void parallel(std::size_t count, Callback<std::size_t> work)
 {
     the<Workers>().parallel(count, work);

@@ -6,8 +6,9 @@
 
 /// Whole files, of the two folders that the program knows: what it was shipped with, and what belongs to the player.
 ///
-/// The functions that return a Task work beside the main thread; the others may be called from any thread, and keep the main
-/// one waiting. All of them throw std::runtime_error with the path and the reason: "/a/b: No such file or directory".
+/// The functions that return a Task work beside the main thread; the others may be called from any thread, and keep the
+/// main one waiting. All of them throw std::runtime_error with the path and the reason: "/a/b: No such file or
+/// directory".
 namespace engine {
 
 /// Both without a slash at the end. Tests set them to folders of their own.
@@ -24,8 +25,8 @@ struct Folders
 
 Task<Bytes> readFile(const Owner& owner, std::string path);
 
-/// Puts the bytes in the place of what the file held, as replaceFile() does. Writes of one path happen in the order in which
-/// they began, and happen even if whoever began them ends. Workers::finish() waits for them.
+/// Puts the bytes in the place of what the file held, as replaceFile() does. Writes of one path happen in the order in
+/// which they began, and happen even if whoever began them ends. Workers::finish() waits for them.
 Task<> writeFile(std::string path, Bytes bytes);
 
 // ----------------------------------------------------------------------------------------------------------- at once
@@ -36,12 +37,13 @@ std::string readText(const std::string& path);
 /// Errors name the file and the line.
 Value readJson(const std::string& path);
 
-/// In one step: whatever happens, the file holds either all of the old bytes or all of the new ones. Makes missing folders.
+/// In one step: whatever happens, the file holds either all of the old bytes or all of the new ones. Makes missing
+/// folders.
 void replaceFile(const std::string& path, std::string_view bytes);
 void replaceFile(const std::string& path, const Bytes& bytes);
 
-/// Renames a damaged file, so that it makes room and is still there for whoever wants to save something of it. Returns its
-/// new path: "save.damaged", or "save.damaged-2" and so on.
+/// Renames a damaged file, so that it makes room and is still there for whoever wants to save something of it. Returns
+/// its new path: "save.damaged", or "save.damaged-2" and so on.
 std::string setAside(const std::string& path);
 
 /// No error if there is none.

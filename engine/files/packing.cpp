@@ -15,8 +15,14 @@ namespace {
     throw std::runtime_error(what);
 }
 
-const char* chars(ByteView bytes) { return reinterpret_cast<const char*>(bytes.data()); }
-char* chars(Bytes& bytes) { return reinterpret_cast<char*>(bytes.data()); }
+const char* chars(ByteView bytes)
+{
+    return reinterpret_cast<const char*>(bytes.data());
+}
+char* chars(Bytes& bytes)
+{
+    return reinterpret_cast<char*>(bytes.data());
+}
 
 } // namespace
 
@@ -126,7 +132,8 @@ std::vector<ZipEntry> readZip(ByteView file, std::size_t limit)
             fail("zip file: too large");
         limit -= about.size;
 
-        const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> content(zip_fopen_index(zip.get(), number, 0), zip_fclose);
+        const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> content(zip_fopen_index(zip.get(), number, 0),
+                                                                        zip_fclose);
         if (!content)
             fail("zip file: " + std::string(about.name) + ": " + zip_strerror(zip.get()));
         ZipEntry entry{about.name, about.crc, Bytes(about.size)};

@@ -43,22 +43,26 @@ T Settings::read(std::string_view key, T (*convert)(const Value&), const T& othe
 
 bool Settings::get(std::string_view key, bool otherwise) const
 {
-    return read<bool>(key, [](const Value& value) { return value.boolean(); }, otherwise);
+    return read<bool>(
+        key, [](const Value& value) { return value.boolean(); }, otherwise);
 }
 
 std::int64_t Settings::get(std::string_view key, std::int64_t otherwise) const
 {
-    return read<std::int64_t>(key, [](const Value& value) { return value.integer(); }, otherwise);
+    return read<std::int64_t>(
+        key, [](const Value& value) { return value.integer(); }, otherwise);
 }
 
 double Settings::get(std::string_view key, double otherwise) const
 {
-    return read<double>(key, [](const Value& value) { return value.real(); }, otherwise);
+    return read<double>(
+        key, [](const Value& value) { return value.real(); }, otherwise);
 }
 
 std::string Settings::get(std::string_view key, const std::string& otherwise) const
 {
-    return read<std::string>(key, [](const Value& value) { return value.text(); }, otherwise);
+    return read<std::string>(
+        key, [](const Value& value) { return value.text(); }, otherwise);
 }
 
 const Value* Settings::find(std::string_view key) const
@@ -91,7 +95,8 @@ void Settings::remove(std::string_view key)
 void Settings::changed()
 {
     if (!std::exchange(isChanged, true))
-        the<Frame>().after(1, *this, [this] { write(); }, Pace::Real);
+        the<Frame>().after(
+            1, *this, [this] { write(); }, Pace::Real);
 }
 
 void Settings::write()

@@ -4,14 +4,15 @@
 
 namespace engine {
 
-/// What the device remembers beside the saved game, as keys and values: the<Settings>(). They stand in settings.json in the
-/// player's folder. A change reaches the file within a second, and at the latest in Workers::finish().
+/// What the device remembers beside the saved game, as keys and values: the<Settings>(). They stand in settings.json in
+/// the player's folder. A change reaches the file within a second, and at the latest in Workers::finish().
 class Settings : public Owner
 {
 public:
     Settings();
 
-    /// The stored value, or the other one if there is none. A stored value of another kind is logged and does not count.
+    /// The stored value, or the other one if there is none. A stored value of another kind is logged and does not
+    /// count.
     bool get(std::string_view key, bool otherwise) const;
     std::int64_t get(std::string_view key, std::int64_t otherwise) const;
     int get(std::string_view key, int otherwise) const { return int(get(key, std::int64_t(otherwise))); }

@@ -60,7 +60,9 @@ Number numberIn(std::string_view text, Number low, Number high)
 
 // -------------------------------------------------------------------------------------------------------- bindings
 
-void describe(ElementMap&, Description&) {}
+void describe(ElementMap&, Description&)
+{
+}
 
 void readShort(ElementMap& map, std::string_view text)
 {
@@ -99,9 +101,14 @@ std::string shortOf(const ElementMap& map)
             text += (left == right ? "" : left ? "Left" : "Right") + textOf(modifier) + '+';
         }
     switch (map.controller) {
-    case ControllerType::Mouse: text += "Mouse " + textOf(MouseElement(map.element)); break;
-    case ControllerType::Custom: text += "Control " + std::to_string(map.element); break;
-    default: text += textOf(map.key);
+    case ControllerType::Mouse:
+        text += "Mouse " + textOf(MouseElement(map.element));
+        break;
+    case ControllerType::Custom:
+        text += "Control " + std::to_string(map.element);
+        break;
+    default:
+        text += textOf(map.key);
     }
     return map.scale == 1 ? text : text + " * " + toJson(double(map.scale));
 }
@@ -149,16 +156,23 @@ float InputPlayer::valueOf(const ElementMap& map, const Input& input) const
     if (!map.isEnabled || !areHeld(map, input))
         return 0;
     switch (map.controller) {
-    case ControllerType::Keyboard: return input.isHeld(map.key) ? 1 : 0;
-    case ControllerType::Custom: return controls[std::size_t(map.element)].peak * map.scale;
-    case ControllerType::Joystick: return 0;
-    case ControllerType::Mouse: break;
+    case ControllerType::Keyboard:
+        return input.isHeld(map.key) ? 1 : 0;
+    case ControllerType::Custom:
+        return controls[std::size_t(map.element)].peak * map.scale;
+    case ControllerType::Joystick:
+        return 0;
+    case ControllerType::Mouse:
+        break;
     }
     const float in60th = map.scale / std::max(the<Frame>().realSeconds() * 60, 1e-3f);
     switch (MouseElement(map.element)) {
-    case MouseElement::X: return input.mouseDelta().x * in60th;
-    case MouseElement::Y: return input.mouseDelta().y * in60th;
-    case MouseElement::Wheel: return input.scroll().y * map.scale;
+    case MouseElement::X:
+        return input.mouseDelta().x * in60th;
+    case MouseElement::Y:
+        return input.mouseDelta().y * in60th;
+    case MouseElement::Wheel:
+        return input.scroll().y * map.scale;
     default: {
         const auto button = MouseButton(map.element);
         return input.isHeld(button) && !input.isTaken(button) ? 1 : 0;
@@ -207,8 +221,7 @@ Actions::Actions()
     const Input& input = the<Input>();
     the<Frame>().on(Phase::Input, *this, [this, &input] {
         for (const auto& player : players)
-            player->update(input,
-                           [this](const InputAction& action, bool& wait) { wait = isPaused(action.category); });
+            player->update(input, [this](const InputAction& action, bool& wait) { wait = isPaused(action.category); });
     });
 }
 

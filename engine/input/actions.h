@@ -21,8 +21,8 @@ enum class ControllerType : std::uint8_t { Keyboard, Mouse, Joystick, Custom };
 enum class Modifier : std::uint8_t { None, Control, Alt, Shift, Command };
 enum class MouseElement : std::uint8_t { Left, Right, Middle, X, Y, Wheel };
 
-/// One way to do an action: "-A", "LeftShift+F1", "Mouse Left", "Mouse Y * 0.5" or "Control 4", which is an element of the
-/// on-screen controls. A leading minus makes it pull an axis down.
+/// One way to do an action: "-A", "LeftShift+F1", "Mouse Left", "Mouse Y * 0.5" or "Control 4", which is an element of
+/// the on-screen controls. A leading minus makes it pull an axis down.
 struct ElementMap
 {
     ControllerType controller = ControllerType::Keyboard;
@@ -60,7 +60,8 @@ public:
     const int id;
     const std::string name;
 
-    /// A key gives -1 or 1, an on-screen control what was set, and the mouse what it moved, in pixels in a 60th of a second.
+    /// A key gives -1 or 1, an on-screen control what was set, and the mouse what it moved, in pixels in a 60th of a
+    /// second.
     float axis(int action) const { return stateOf(action).value; }
     bool isHeld(int action) const { return stateOf(action).isHeld; }
     bool wentDown(int action) const { return stateOf(action).isHeld && !stateOf(action).wasHeld; }
@@ -73,8 +74,8 @@ public:
     void onReleased(int action, const Owner& owner, std::function<void()> callback);
 
     // ------------------------------------------------------------------------------------------ on-screen controls
-    /// By the number of the element; it keeps its value until the next call. A button is 0 or 1. One that was pressed counts
-    /// for a frame, however soon it was let go.
+    /// By the number of the element; it keeps its value until the next call. A button is 0 or 1. One that was pressed
+    /// counts for a frame, however soon it was let go.
     void setControl(int element, float value);
 
     const std::vector<InputAction>& actions;
@@ -113,8 +114,9 @@ public:
     void load(const Value& content, const std::string& file);
     bool isReady() const { return !players.empty(); }
 
-    /// As long as somebody pauses a category, nobody does its actions: a window keeps the keys from the world behind it. Then
-    /// axes go on at once, but a button that is still held has to be let go first: its press meant something else.
+    /// As long as somebody pauses a category, nobody does its actions: a window keeps the keys from the world behind
+    /// it. Then axes go on at once, but a button that is still held has to be let go first: its press meant something
+    /// else.
     void pause(const std::string& category, const Owner& who) { paused[category].add(who); }
     void resume(const std::string& category, const Owner& who) { paused[category].remove(who); }
     bool isPaused(const std::string& category);

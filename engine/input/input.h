@@ -8,18 +8,18 @@
 
 namespace engine {
 
-/// A finger on the screen, as it is during one frame. Each touch is seen beginning in one frame and ending in a later one,
-/// however short it was.
+/// A finger on the screen, as it is during one frame. Each touch is seen beginning in one frame and ending in a later
+/// one, however short it was.
 struct Touch
 {
     enum class Phase : std::uint8_t { Began, Moved, Stationary, Ended, Cancelled };
 
-    int finger;    // the lowest number that no other finger has
+    int finger; // the lowest number that no other finger has
     Phase phase;
-    Vec2 position; // in pixels from the bottom left
-    Vec2 delta;    // since the last frame
-    float seconds; // that the delta took
-    bool isTaken;  // by the user interface
+    Vec2 position;       // in pixels from the bottom left
+    Vec2 delta;          // since the last frame
+    float seconds;       // that the delta took
+    bool isTaken;        // by the user interface
     std::int64_t device; // the window's name for the finger
 };
 
@@ -67,8 +67,8 @@ class Input : public Owner
 public:
     Input();
 
-    /// A phone is played with fingers. main() may say so on a desktop too, before the game begins: the left mouse button is
-    /// then a finger.
+    /// A phone is played with fingers. main() may say so on a desktop too, before the game begins: the left mouse
+    /// button is then a finger.
     bool isMobile = false;
 
     /// Gets the pointers before the world does.
@@ -90,8 +90,8 @@ public:
     Vec2 mouseDelta() const { return moved; }
     Vec2 scroll() const { return scrolled; } // in notches
 
-    /// While it is locked, the mouse is hidden, only its movement counts, and all of it goes to the world. The world says
-    /// whether it wants that.
+    /// While it is locked, the mouse is hidden, only its movement counts, and all of it goes to the world. The world
+    /// says whether it wants that.
     void lockPointer(bool isWanted);
     bool isPointerLocked() const { return isLocked; }
     /// Whatever the world wants, the mouse is on the screen as long as somebody needs it there: a window, a puzzle.
@@ -103,8 +103,8 @@ public:
     bool wentDown(Key key) const { return keys.held[int(key)] && keys.changed[int(key)]; }
     bool wentUp(Key key) const { return !keys.held[int(key)] && keys.changed[int(key)]; }
 
-    // --------------------------------------------------------------------------------------------- for scripts and tests
-    // As if the player had done it just before the next frame.
+    // --------------------------------------------------------------------------------------------- for scripts and
+    // tests As if the player had done it just before the next frame.
     void post(const PointerEvent& event) { pointerEvents.push_back(event); }
     void press(Key key) { keyEvents.push_back({int(key), true, false}); }
     void release(Key key) { keyEvents.push_back({int(key), false, false}); }

@@ -23,8 +23,9 @@ NavigationAgent::~NavigationAgent() = default;
 void NavigationAgent::describe(Description& d)
 {
     Component::describe(d);
-    d.authored("graph, keepsRight, tightestTurn, radius, height, maxSpeed, acceleration, turnSpeed, arrivalDistance, canMove",
-               {graph, keepsRight, tightestTurn, width, height, maxSpeed, acceleration, turnSpeed, arrivalDistance, canMove});
+    d.authored(
+        "graph, keepsRight, tightestTurn, radius, height, maxSpeed, acceleration, turnSpeed, arrivalDistance, canMove",
+        {graph, keepsRight, tightestTurn, width, height, maxSpeed, acceleration, turnSpeed, arrivalDistance, canMove});
 }
 
 void NavigationAgent::onEnabled()
@@ -172,7 +173,8 @@ float NavigationAgent::roadSpeed() const
         most = std::min(most, speedInBend(way[next - 2], way[next - 1], way[next], tightestTurn));
     for (std::size_t i = next; i < way.size() && 2 * acceleration * far < maxSpeed * maxSpeed; ++i) {
         const bool isLast = i + 1 == way.size();
-        const float here = isLast ? 0 : speedInBend(i ? way[i - 1] : object().position(), way[i], way[i + 1], tightestTurn);
+        const float here =
+            isLast ? 0 : speedInBend(i ? way[i - 1] : object().position(), way[i], way[i + 1], tightestTurn);
         most = std::min(most, std::sqrt(here * here + 2 * acceleration * far));
         if (!isLast)
             far += distance(way[i], way[i + 1]);
@@ -210,8 +212,8 @@ void NavigationAgent::drive(float seconds)
     const float across = dot(Vec3{ahead.z, 0, -ahead.x}, to), far = std::max(length(to), 0.1f);
     // The circle that touches the car's line and leads through the aim.
     const float tightest = 1 / tightestTurn;
-    const float bend = dot(ahead, to) < 0 ? std::copysign(tightest, across)
-                                          : clamp(2 * across / (far * far), -tightest, tightest);
+    const float bend =
+        dot(ahead, to) < 0 ? std::copysign(tightest, across) : clamp(2 * across / (far * far), -tightest, tightest);
 
     const float inBend = std::sqrt(sideways / std::max(std::abs(bend), 0.01f));
     const float wantedSpeed = isStopped ? 0 : std::max(std::min(roadSpeed(), inBend), 0.5f);

@@ -6,9 +6,9 @@ namespace engine {
 
 class Navigation;
 
-/// Finds its way to a destination and moves its object there: over the walkable ground, out of the way of other agents, or
-/// along the roads of a graph. It turns its object towards its way. Its object may be put elsewhere at any time; then it
-/// finds its way from there.
+/// Finds its way to a destination and moves its object there: over the walkable ground, out of the way of other agents,
+/// or along the roads of a graph. It turns its object towards its way. Its object may be put elsewhere at any time;
+/// then it finds its way from there.
 class NavigationAgent : public Component
 {
 public:
@@ -20,15 +20,15 @@ public:
     /// Puts it there at once. It keeps its destination, but forgets its way.
     void teleport(Vec3 position);
 
-    float maxSpeed = 1.5f; // metres a second
+    float maxSpeed = 1.5f;  // metres a second
     bool isStopped = false; // it slows down and waits, and goes on later
     bool canMove = true;    // if not, it stands still at once
 
     Vec3 velocity() const { return canMove ? speed : Vec3(); }
     float radius() const { return width; }
 
-    /// These need a destination, and are false while the way to it is still being looked for. Where somebody else stands,
-    /// beside him is there.
+    /// These need a destination, and are false while the way to it is still being looked for. Where somebody else
+    /// stands, beside him is there.
     bool hasReachedDestination() const;
     /// The way may end before the destination, if nothing leads there.
     bool hasReachedEndOfPath() const;
@@ -50,7 +50,7 @@ private:
     float roadSpeed() const;
     void drive(float seconds);
 
-    std::string graph; // the name of the RoadGraph to drive on; none walks
+    std::string graph;      // the name of the RoadGraph to drive on; none walks
     float keepsRight = 0;   // on roads: metres from their middle
     float tightestTurn = 3; // on roads: the radius in metres
     float width = 0.3f, height = 1.8f;
@@ -63,10 +63,10 @@ private:
     enum class Path : std::uint8_t { None, Wanted, Searched, Found, Missing } path = Path::None;
 
     Navigation* world = nullptr; // while enabled
-    int member = -1;       // of the crowd
-    bool isElsewhere = true; // put there by somebody else
-    Vec3 standing;         // where the crowd has it
-    Vec3 offset;           // from there to the object; it goes away while walking
+    int member = -1;             // of the crowd
+    bool isElsewhere = true;     // put there by somebody else
+    Vec3 standing;               // where the crowd has it
+    Vec3 offset;                 // from there to the object; it goes away while walking
 
     std::vector<Vec3> way; // on roads
     std::size_t next = 0;

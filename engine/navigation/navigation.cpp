@@ -18,8 +18,14 @@ constexpr int mostAgents = 256;
 constexpr float widest = 1; // radius of an agent
 constexpr unsigned char onItsOwn = DT_CROWD_ANTICIPATE_TURNS | DT_CROWD_OPTIMIZE_VIS | DT_CROWD_OPTIMIZE_TOPO;
 
-const float* array(const Vec3& v) { return &v.x; }
-Vec3 vec(const float* v) { return {v[0], v[1], v[2]}; }
+const float* array(const Vec3& v)
+{
+    return &v.x;
+}
+Vec3 vec(const float* v)
+{
+    return {v[0], v[1], v[2]};
+}
 
 int tileAt(float place)
 {
@@ -223,7 +229,8 @@ Task<> Navigation::build(TileKey key)
         mesh->removeTile(tile.number, nullptr, nullptr);
     tile = {0, std::move(data)};
     ++changes;
-    if (!tile.data.empty() && dtStatusFailed(mesh->addTile(tile.data.data(), int(tile.data.size()), 0, 0, &tile.number)))
+    if (!tile.data.empty() &&
+        dtStatusFailed(mesh->addTile(tile.data.data(), int(tile.data.size()), 0, 0, &tile.number)))
         logError("there is no room for more walkable ground");
 }
 

@@ -20,7 +20,8 @@ void RoadGraph::onEnabled()
     for (const Vec2i edge : edges) {
         const auto a = std::size_t(edge.x), b = std::size_t(edge.y);
         if (edge.x < 0 || edge.y < 0 || std::max(a, b) >= nodes.size()) {
-            logError("a road joins a node that does not exist: " + std::to_string(edge.x) + ", " + std::to_string(edge.y),
+            logError("a road joins a node that does not exist: " + std::to_string(edge.x) + ", " +
+                         std::to_string(edge.y),
                      object().name);
             continue;
         }
@@ -105,7 +106,8 @@ void RoadGraph::findWay(Vec3 from, Vec3 ahead, Vec3 to, std::vector<Vec3>& way) 
         }
         std::size_t goal = start;
         for (std::size_t i = 0; i < nodes.size(); ++i)
-            if (far[i] < std::numeric_limits<float>::infinity() && distance(nodes[i], nodes[end]) < distance(nodes[goal], nodes[end]))
+            if (far[i] < std::numeric_limits<float>::infinity() &&
+                distance(nodes[i], nodes[end]) < distance(nodes[goal], nodes[end]))
                 goal = i;
         return goal;
     };

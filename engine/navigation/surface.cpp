@@ -61,7 +61,8 @@ Cut NavigationCutter::cut() const
     const Vec3 half = size * 0.5f;
     Cut cut;
     for (int i = 0; i < 4; ++i) // around it
-        cut.corners[i] = transformPoint(place, center + Vec3{i == 0 || i == 3 ? -half.x : half.x, 0, i < 2 ? -half.z : half.z});
+        cut.corners[i] =
+            transformPoint(place, center + Vec3{i == 0 || i == 3 ? -half.x : half.x, 0, i < 2 ? -half.z : half.z});
     const float middle = transformPoint(place, center).y, high = std::abs(half.y * object().scale().y);
     cut.bottom = middle - high;
     cut.top = middle + high;

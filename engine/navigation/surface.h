@@ -9,9 +9,9 @@ namespace engine {
 class Navigation;
 struct Cut;
 
-/// The ground that characters can walk on, made from the solid colliders on its object and below it that have no body. It
-/// makes itself on workers, notices what comes, goes and moves below it, such as the interior of a house, and joins the
-/// surfaces that it touches. When it is disabled or destroyed, its ground is gone.
+/// The ground that characters can walk on, made from the solid colliders on its object and below it that have no body.
+/// It makes itself on workers, notices what comes, goes and moves below it, such as the interior of a house, and joins
+/// the surfaces that it touches. When it is disabled or destroyed, its ground is gone.
 class NavigationSurface : public Component
 {
 public:

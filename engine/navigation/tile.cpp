@@ -15,8 +15,8 @@ namespace {
 // What the characters of the game are like, in metres, and how finely their ground is measured.
 constexpr float cell = 0.125f, cellHeight = 0.05f;
 constexpr int radius = 2, height = 36, climb = 5; // in cells; a coffee table is too high
-constexpr float steepest = 0.7f; // the height of the steepest normal: 45 degrees
-constexpr int border = radius + 3; // what is looked at around a tile
+constexpr float steepest = 0.7f;                  // the height of the steepest normal: 45 degrees
+constexpr int border = radius + 3;                // what is looked at around a tile
 constexpr int cells = int(tileSize / cell) + 2 * border;
 
 template <class T, void (*free)(T*)>
@@ -50,7 +50,8 @@ void draw(rcContext& context, const Collider::Surface& surface, const Bounds& bo
     const float* const vertices = &surface.vertices[0].x;
     const int vertexCount = int(surface.vertices.size());
     if (!surface.isClosed) {
-        rcRasterizeTriangles(&context, vertices, vertexCount, surface.triangles.data(), areas.data(), count, heights, climb);
+        rcRasterizeTriangles(&context, vertices, vertexCount, surface.triangles.data(), areas.data(), count, heights,
+                             climb);
         return;
     }
 
@@ -72,8 +73,8 @@ void draw(rcContext& context, const Collider::Surface& surface, const Bounds& bo
                 const rcSpan* last = first;
                 while (last->next)
                     last = last->next;
-                rcAddSpan(&context, heights, left + x, front + z, (unsigned short)first->smin, (unsigned short)last->smax,
-                          (unsigned char)last->area, climb);
+                rcAddSpan(&context, heights, left + x, front + z, (unsigned short)first->smin,
+                          (unsigned short)last->smax, (unsigned char)last->area, climb);
             }
 }
 

@@ -40,20 +40,26 @@ struct Download
             return;
         if (result.outcome != Outcome::TooLarge)
             result.outcome = outcomeOf(code);
-        result.error = result.outcome == Outcome::TooLarge ? "larger than allowed" : *error ? error : curl_easy_strerror(code);
+        result.error = result.outcome == Outcome::TooLarge ? "larger than allowed"
+                       : *error                            ? error
+                                                           : curl_easy_strerror(code);
         result.bytes = {};
     }
 
     static Outcome outcomeOf(CURLcode code)
     {
         switch (code) {
-        case CURLE_OPERATION_TIMEDOUT: return Outcome::TimedOut;
+        case CURLE_OPERATION_TIMEDOUT:
+            return Outcome::TimedOut;
         case CURLE_HTTP_RETURNED_ERROR:
         case CURLE_FILE_COULDNT_READ_FILE:
-        case CURLE_TOO_MANY_REDIRECTS: return Outcome::Refused;
+        case CURLE_TOO_MANY_REDIRECTS:
+            return Outcome::Refused;
         case CURLE_URL_MALFORMAT:
-        case CURLE_UNSUPPORTED_PROTOCOL: return Outcome::BadAddress;
-        default: return Outcome::NoConnection;
+        case CURLE_UNSUPPORTED_PROTOCOL:
+            return Outcome::BadAddress;
+        default:
+            return Outcome::NoConnection;
         }
     }
 };
@@ -119,7 +125,8 @@ private:
 
     void finish(CURL* handle, CURLcode code)
     {
-        const auto at = std::find_if(carried.begin(), carried.end(), [&](const auto& each) { return each->handle.get() == handle; });
+        const auto at = std::find_if(carried.begin(), carried.end(),
+                                     [&](const auto& each) { return each->handle.get() == handle; });
         (*at)->finish(code);
         curl_multi_remove_handle(downloads.get(), handle);
         const std::lock_guard lock(mutex);

@@ -22,8 +22,8 @@ struct HttpLimits
     std::size_t bytes = 64 << 20;
 };
 
-/// The result arrives during Phase::Routines. A failure is a result too, not an exception. When the owner or the program ends,
-/// nobody waits for the rest of a download.
+/// The result arrives during Phase::Routines. A failure is a result too, not an exception. When the owner or the
+/// program ends, nobody waits for the rest of a download.
 Task<HttpResult> httpGet(const Owner& owner, const std::string& address, HttpLimits limits = {});
 /// The same, but asks only whether it is there: a success has no bytes.
 Task<HttpResult> httpHead(const Owner& owner, const std::string& address, float seconds);

@@ -9,12 +9,13 @@ Vec3 between(Vec3 from, Vec3 to, float share)
     return from + (to - from) * share;
 }
 
-// Rays against the simple shapes that most things are made of, from `start` along `way`, all in the space of the shape. They
-// give the share of the way and the normal; a start inside is no hit.
+// Rays against the simple shapes that most things are made of, from `start` along `way`, all in the space of the shape.
+// They give the share of the way and the normal; a start inside is no hit.
 
 std::optional<float> hitBox(Vec3 half, Vec3 start, Vec3 way, Vec3& normal)
 {
-    const float from[3] = {start.x, start.y, start.z}, by[3] = {way.x, way.y, way.z}, size[3] = {half.x, half.y, half.z};
+    const float from[3] = {start.x, start.y, start.z}, by[3] = {way.x, way.y, way.z},
+                size[3] = {half.x, half.y, half.z};
     float enter = -1, leave = 1;
     int side = 0;
     for (int axis = 0; axis < 3; ++axis) {
@@ -142,8 +143,8 @@ void Physics::visitAlong(Vec3 from, Vec3 to, Vec3 halfSize, const float& limit, 
         }
     };
 
-    // Bullet's own walk through its trees works on one thread only. What is still to be looked at lies above `base`, so that
-    // a visit may look around too.
+    // Bullet's own walk through its trees works on one thread only. What is still to be looked at lies above `base`, so
+    // that a visit may look around too.
     const float before = 0.05f / std::max(distance(from, to), 0.05f);
     thread_local std::vector<const btDbvtNode*> open;
     const std::size_t base = open.size();
@@ -174,7 +175,8 @@ void Physics::visitAlong(Vec3 from, Vec3 to, Vec3 halfSize, const float& limit, 
             } else {
                 // Starting right at the surface would count as being inside.
                 const auto& proxy = *static_cast<const btDbvtProxy*>(node->data);
-                visitObject(*static_cast<btCollisionObject*>(proxy.m_clientObject), std::max(enter - before, 0.f), leave);
+                visitObject(*static_cast<btCollisionObject*>(proxy.m_clientObject), std::max(enter - before, 0.f),
+                            leave);
             }
         }
     }
@@ -183,23 +185,25 @@ void Physics::visitAlong(Vec3 from, Vec3 to, Vec3 halfSize, const float& limit, 
 void Physics::castThrough(Vec3 from, Vec3 to, const Filter& filter, Callback<const RawHit&> found) const
 {
     const float limit = 1;
-    visitAlong(from, to, {}, limit, filter,
-               [&](Collider& collider, const btCollisionShape& shape, const btTransform& place, float enter, float leave) {
-                   RawHit hit;
-                   if (castAt(collider, shape, place, from, to, enter, leave, hit))
-                       found(hit);
-               });
+    visitAlong(
+        from, to, {}, limit, filter,
+        [&](Collider& collider, const btCollisionShape& shape, const btTransform& place, float enter, float leave) {
+            RawHit hit;
+            if (castAt(collider, shape, place, from, to, enter, leave, hit))
+                found(hit);
+        });
 }
 
 Physics::RawHit Physics::cast(Vec3 from, Vec3 to, const Filter& filter) const
 {
     RawHit nearest;
-    visitAlong(from, to, {}, nearest.share, filter,
-               [&](Collider& collider, const btCollisionShape& shape, const btTransform& place, float enter, float leave) {
-                   RawHit hit;
-                   if (castAt(collider, shape, place, from, to, enter, leave, hit) && hit.share < nearest.share)
-                       nearest = hit;
-               });
+    visitAlong(
+        from, to, {}, nearest.share, filter,
+        [&](Collider& collider, const btCollisionShape& shape, const btTransform& place, float enter, float leave) {
+            RawHit hit;
+            if (castAt(collider, shape, place, from, to, enter, leave, hit) && hit.share < nearest.share)
+                nearest = hit;
+        });
     return nearest;
 }
 
@@ -217,8 +221,8 @@ bool Physics::castAt(Collider& collider, const btCollisionShape& shape, const bt
     std::optional<float> share;
     switch (shape.getShapeType()) {
     case BOX_SHAPE_PROXYTYPE:
-        share = hitBox(fromBullet(static_cast<const btBoxShape&>(shape).getHalfExtentsWithMargin()), localStart, localWay,
-                       normal);
+        share = hitBox(fromBullet(static_cast<const btBoxShape&>(shape).getHalfExtentsWithMargin()), localStart,
+                       localWay, normal);
         return share && found(*share, fromBullet(place.getBasis() * toBullet(normal)));
     case SPHERE_SHAPE_PROXYTYPE:
         share = hitSphere(static_cast<const btSphereShape&>(shape).getRadius(), {}, localStart, localWay, normal);
@@ -228,7 +232,8 @@ bool Physics::castAt(Collider& collider, const btCollisionShape& shape, const bt
         share = hitCapsule(capsule.getRadius(), capsule.getHalfHeight(), localStart, localWay, normal);
         return share && found(*share, fromBullet(place.getBasis() * toBullet(normal)));
     }
-    default: break;
+    default:
+        break;
     }
 
     // The short way through the surrounding box is exact where a long one would not be.
@@ -248,21 +253,22 @@ Physics::RawHit Physics::sweep(const btConvexShape& shape, Vec3 from, Vec3 to, c
     btVector3 low, high;
     shape.getAabb(btTransform::getIdentity(), low, high);
     RawHit nearest;
-    visitAlong(from, to, fromBullet(high - low) * 0.5f, nearest.share, filter,
-               [&](Collider& collider, const btCollisionShape& other, const btTransform& place, float enter, float leave) {
-                   const btTransform start = toBullet(between(from, to, enter), {}),
-                                     end = toBullet(between(from, to, leave), {});
-                   btCollisionObject stand;
-                   btCollisionObjectWrapper wrapper(nullptr, &other, &stand, place, -1, -1);
-                   SweepCallback callback;
-                   btCollisionWorld::objectQuerySingleInternal(&shape, start, end, &wrapper, callback, 0);
-                   const float share = lerp(enter, leave, callback.m_closestHitFraction);
-                   if (callback.hasFound && (!nearest.collider || share < nearest.share)) {
-                       const btVector3& normal = callback.normal;
-                       nearest = {&collider, normalized(fromBullet(callback.isInWorld ? normal : place.getBasis() * normal)),
-                                  fromBullet(callback.point), share};
-                   }
-               });
+    visitAlong(
+        from, to, fromBullet(high - low) * 0.5f, nearest.share, filter,
+        [&](Collider& collider, const btCollisionShape& other, const btTransform& place, float enter, float leave) {
+            const btTransform start = toBullet(between(from, to, enter), {}),
+                              end = toBullet(between(from, to, leave), {});
+            btCollisionObject stand;
+            btCollisionObjectWrapper wrapper(nullptr, &other, &stand, place, -1, -1);
+            SweepCallback callback;
+            btCollisionWorld::objectQuerySingleInternal(&shape, start, end, &wrapper, callback, 0);
+            const float share = lerp(enter, leave, callback.m_closestHitFraction);
+            if (callback.hasFound && (!nearest.collider || share < nearest.share)) {
+                const btVector3& normal = callback.normal;
+                nearest = {&collider, normalized(fromBullet(callback.isInWorld ? normal : place.getBasis() * normal)),
+                           fromBullet(callback.point), share};
+            }
+        });
     return nearest;
 }
 

@@ -5,8 +5,9 @@
 
 namespace engine {
 
-/// A capsule that walks: it slides along walls, climbs steps and slopes, and goes where code sends it. Forces do not move it.
-/// Its object may be put elsewhere at any time, and stays there. Disabled, it neither moves nor is in anybody's way.
+/// A capsule that walks: it slides along walls, climbs steps and slopes, and goes where code sends it. Forces do not
+/// move it. Its object may be put elsewhere at any time, and stays there. Disabled, it neither moves nor is in
+/// anybody's way.
 class CharacterController : public Collider
 {
 public:

@@ -44,7 +44,8 @@ std::unique_ptr<btCollisionShape> capsuleOf(float radius, float height, Vec3 sca
     return std::make_unique<btCapsuleShape>(radius, std::max(height * scale.y - 2 * radius, 0.f));
 }
 
-// -------------------------------------------------------------------------------------------------------------- collider
+// --------------------------------------------------------------------------------------------------------------
+// collider
 
 Collider::Collider() = default;
 Collider::~Collider() = default;
@@ -132,8 +133,8 @@ void Collider::appendSurfaces(std::vector<Surface>& surfaces) const
         if (part.shape->getShapeType() == BOX_SHAPE_PROXYTYPE) {
             const btVector3 half = static_cast<const btBoxShape&>(*part.shape).getHalfExtentsWithMargin();
             for (int i = 0; i < 8; ++i)
-                surface.vertices.push_back(fromBullet(
-                    place * (half * btVector3(i & 1 ? 1.f : -1.f, i & 2 ? 1.f : -1.f, i & 4 ? 1.f : -1.f))));
+                surface.vertices.push_back(
+                    fromBullet(place * (half * btVector3(i & 1 ? 1.f : -1.f, i & 2 ? 1.f : -1.f, i & 4 ? 1.f : -1.f))));
             surface.triangles = {0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6, 0, 1, 4, 1, 5, 4,
                                  2, 6, 3, 3, 6, 7, 0, 4, 2, 2, 4, 6, 1, 3, 5, 3, 7, 5};
         } else if (surface.isClosed) {
@@ -172,7 +173,8 @@ void Collider::appendSurfaces(std::vector<Surface>& surfaces) const
     }
 }
 
-// ---------------------------------------------------------------------------------------------------------------- shapes
+// ----------------------------------------------------------------------------------------------------------------
+// shapes
 
 void BoxCollider::describe(Description& d)
 {

@@ -7,12 +7,13 @@ namespace engine {
 
 class RigidBody;
 
-/// The shape of a scene object that others bump into, or, as a trigger, a volume that notices who is in it. It follows its
-/// object, whoever moves that. Solid colliders of an object with a RigidBody, and of those below it, are parts of that body.
+/// The shape of a scene object that others bump into, or, as a trigger, a volume that notices who is in it. It follows
+/// its object, whoever moves that. Solid colliders of an object with a RigidBody, and of those below it, are parts of
+/// that body.
 ///
-/// Both sides hear of it in their components' hooks (see Component) when one enters a trigger, stays and leaves, triggers
-/// among themselves too. A collider that is disabled or destroyed leaves at once. Only scenery keeps quiet: solid colliders
-/// that have no body and were never moved.
+/// Both sides hear of it in their components' hooks (see Component) when one enters a trigger, stays and leaves,
+/// triggers among themselves too. A collider that is disabled or destroyed leaves at once. Only scenery keeps quiet:
+/// solid colliders that have no body and were never moved.
 class Collider : public Component
 {
 public:
@@ -114,8 +115,8 @@ private:
     float ownRadius = 0.5f, ownHeight = 2;
 };
 
-/// Any other form: boxes put together, the hull around some points, or, where triangles are given, these as they are. Single
-/// triangles are for what stands still and cannot be triggers.
+/// Any other form: boxes put together, the hull around some points, or, where triangles are given, these as they are.
+/// Single triangles are for what stands still and cannot be triggers.
 class MeshCollider : public Collider
 {
 public:

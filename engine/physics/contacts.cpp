@@ -100,7 +100,8 @@ void Physics::Contacts::findCollisions(btDiscreteDynamicsWorld& world, std::uint
                 continue;
             const std::uint64_t key = keyOf(*first, *second);
             if (news.empty() || news.back().key != key)
-                news.push_back({first, second, Kind::Collided, key, fromBullet(point.m_normalWorldOnB), points.size(), 0});
+                news.push_back(
+                    {first, second, Kind::Collided, key, fromBullet(point.m_normalWorldOnB), points.size(), 0});
             points.push_back(fromBullet(point.getPositionWorldOnB()));
             ++news.back().pointCount;
         }

@@ -16,11 +16,15 @@ enum Group { Scenery = 1, Movable = 2, Kinematic = 4, Dynamic = 8, Trigger = 16 
 constexpr int partners(Group group)
 {
     switch (group) {
-    case Scenery: return Dynamic;
+    case Scenery:
+        return Dynamic;
     case Movable:
-    case Kinematic: return Dynamic | Trigger;
-    case Dynamic: return Scenery | Movable | Kinematic | Dynamic | Trigger;
-    default: return Movable | Kinematic | Dynamic | Trigger;
+    case Kinematic:
+        return Dynamic | Trigger;
+    case Dynamic:
+        return Scenery | Movable | Kinematic | Dynamic | Trigger;
+    default:
+        return Movable | Kinematic | Dynamic | Trigger;
     }
 }
 
@@ -94,8 +98,7 @@ struct Physics::World : btDiscreteDynamicsWorld
 Physics::Physics()
     : configuration(std::make_unique<btDefaultCollisionConfiguration>()),
       dispatcher(std::make_unique<btCollisionDispatcher>(configuration.get())),
-      broadphase(std::make_unique<btDbvtBroadphase>()),
-      solver(std::make_unique<btSequentialImpulseConstraintSolver>()),
+      broadphase(std::make_unique<btDbvtBroadphase>()), solver(std::make_unique<btSequentialImpulseConstraintSolver>()),
       world(std::make_unique<World>(dispatcher.get(), broadphase.get(), solver.get(), configuration.get())),
       contacts(std::make_unique<Contacts>())
 {
@@ -130,7 +133,8 @@ Physics::~Physics()
     }
 }
 
-// ------------------------------------------------------------------------------------------------------------ colliders
+// ------------------------------------------------------------------------------------------------------------
+// colliders
 
 void Physics::add(Collider& collider)
 {
@@ -277,7 +281,8 @@ void Physics::follow(Collider& collider)
         wakeNear(*form.object, *broadphase);
 }
 
-// --------------------------------------------------------------------------------------------------------------- bodies
+// ---------------------------------------------------------------------------------------------------------------
+// bodies
 
 void Physics::add(RigidBody& body)
 {
@@ -388,8 +393,8 @@ void Physics::build(RigidBody& body)
     bulletBody.setCollisionFlags(body.kinematic ? btCollisionObject::CF_KINEMATIC_OBJECT : 0);
     bulletBody.forceActivationState(body.kinematic ? DISABLE_DEACTIVATION : ACTIVE_TAG);
 
-    // Small things that fly fast would be on the other side of a floor before they touch it. Bullet looks ahead for simple
-    // shapes only.
+    // Small things that fly fast would be on the other side of a floor before they touch it. Bullet looks ahead for
+    // simple shapes only.
     const bool isSimple = running.shape.getNumChildShapes() == 1 &&
                           isSame(running.shape.getChildTransform(0), btTransform::getIdentity());
     bulletBody.setCollisionShape(isSimple ? running.shape.getChildShape(0) : &running.shape);
@@ -426,7 +431,8 @@ void Physics::follow(RigidBody& body)
     world->updateSingleAabb(running.body.get());
 }
 
-// ------------------------------------------------------------------------------------------------------------ the steps
+// ------------------------------------------------------------------------------------------------------------ the
+// steps
 
 void Physics::update()
 {
@@ -522,7 +528,8 @@ void Physics::show(RigidBody& body, const btTransform& place)
     movesObjects = false;
 }
 
-// --------------------------------------------------------------------------------------------------------- looking into it
+// --------------------------------------------------------------------------------------------------------- looking
+// into it
 
 Collider* Physics::colliderOf(const btCollisionObject& object, int part)
 {

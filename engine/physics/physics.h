@@ -37,7 +37,7 @@ std::unique_ptr<btCollisionShape> capsuleOf(float radius, float height, Vec3 sca
 /// An enabled collider in the world: either an object of its own or, if it is solid and has a body, a part of that.
 struct Collider::Form
 {
-    std::uint32_t id = 0; // never used again
+    std::uint32_t id = 0;  // never used again
     std::size_t place = 0; // in the list of all
     Vec3 scale;
     Parts parts;
@@ -60,7 +60,7 @@ struct RigidBody::Running
     std::vector<Collider*> colliders;
     std::unique_ptr<Vehicle> vehicle;
 
-    Vec3 center; // of mass, in the object without its scale
+    Vec3 center;                                     // of mass, in the object without its scale
     btTransform before = btTransform::getIdentity(); // the step before the last
     bool isStale = false, isMoved = false, isShown = true;
 };
@@ -139,8 +139,8 @@ private:
     static bool castAt(Collider& collider, const btCollisionShape& shape, const btTransform& place, Vec3 from, Vec3 to,
                        float enter, float leave, RawHit& hit);
     using Visit = Callback<Collider&, const btCollisionShape&, const btTransform&, float, float>;
-    /// Visits the shapes that a box of this half size may meet on its way, with the shares of the way where it enters and
-    /// leaves what surrounds them. Those behind `limit`, which may shrink meanwhile, are passed over.
+    /// Visits the shapes that a box of this half size may meet on its way, with the shares of the way where it enters
+    /// and leaves what surrounds them. Those behind `limit`, which may shrink meanwhile, are passed over.
     void visitAlong(Vec3 from, Vec3 to, Vec3 halfSize, const float& limit, const Filter& filter, Visit visit) const;
 
     struct World;

@@ -77,9 +77,11 @@ bool touchesSphere(Vec3 center, float radius, LayerMask mask, Triggers triggers)
     return touches;
 }
 
-// -------------------------------------------------------------------------------------------------------------- batches
+// --------------------------------------------------------------------------------------------------------------
+// batches
 
-/// What the workers cast. They take pieces of it until none is left; one that comes too late finds another round, and leaves.
+/// What the workers cast. They take pieces of it until none is left; one that comes too late finds another round, and
+/// leaves.
 struct RayWork
 {
     std::vector<RayBatch::Query> queries;

@@ -6,8 +6,8 @@
 #include <limits>
 #include <span>
 
-/// What is in the way, and what is near? Colliders of any layer of the mask are found, and triggers too unless they are to
-/// be ignored. A ray does not see the solid that it starts in.
+/// What is in the way, and what is near? Colliders of any layer of the mask are found, and triggers too unless they are
+/// to be ignored. A ray does not see the solid that it starts in.
 namespace engine {
 
 inline constexpr LayerMask rayLayers = allLayers & ~maskOf(unseenLayer);
@@ -26,9 +26,11 @@ struct Hit
 inline constexpr float anyDistance = std::numeric_limits<float>::infinity();
 
 /// The nearest one.
-Hit castRay(const Ray& ray, float distance = anyDistance, LayerMask mask = rayLayers, Triggers triggers = Triggers::Hit);
+Hit castRay(const Ray& ray, float distance = anyDistance, LayerMask mask = rayLayers,
+            Triggers triggers = Triggers::Hit);
 /// All between two points, the nearest first. The list is emptied before.
-void castLine(Vec3 from, Vec3 to, std::vector<Hit>& hits, LayerMask mask = rayLayers, Triggers triggers = Triggers::Hit);
+void castLine(Vec3 from, Vec3 to, std::vector<Hit>& hits, LayerMask mask = rayLayers,
+              Triggers triggers = Triggers::Hit);
 bool isLineFree(Vec3 from, Vec3 to, LayerMask mask = rayLayers, Triggers triggers = Triggers::Hit);
 
 /// The first thing that a sphere would touch on its way. What it touches at the start does not count.

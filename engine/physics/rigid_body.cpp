@@ -80,8 +80,7 @@ void RigidBody::addImpulse(Vec3 impulse, Vec3 point)
         return;
     the<Physics>().update();
     running->body->activate();
-    running->body->applyImpulse(toBullet(impulse),
-                                toBullet(point) - running->body->getCenterOfMassPosition());
+    running->body->applyImpulse(toBullet(impulse), toBullet(point) - running->body->getCenterOfMassPosition());
 }
 
 void RigidBody::setKinematic(bool isKinematic)

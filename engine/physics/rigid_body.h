@@ -7,8 +7,8 @@ namespace engine {
 
 class WheelCollider;
 
-/// Makes its object and the solid colliders on it and below it one body, which falls, is pushed and moves the object. Code
-/// that moves the object moves the body too.
+/// Makes its object and the solid colliders on it and below it one body, which falls, is pushed and moves the object.
+/// Code that moves the object moves the body too.
 class RigidBody : public Component
 {
 public:
@@ -53,7 +53,7 @@ private:
     float drag = 0, angularDrag = 0.05f; // the share of its speed that it loses in a second
     bool kinematic = false, gravity = true;
     bool interpolates = true; // moves its object smoothly between the steps, and by that up to one step later
-    Vec3 centerShift; // of its mass, away from the middle of its colliders: a low one keeps a car on its wheels
+    Vec3 centerShift;         // of its mass, away from the middle of its colliders: a low one keeps a car on its wheels
 
     std::vector<std::string> passes; // layers
     LayerMask passedLayers = 0;

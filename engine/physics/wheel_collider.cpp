@@ -91,8 +91,7 @@ void Vehicle::show()
 
 void* Vehicle::Caster::castRay(const btVector3& from, const btVector3& to, btVehicleRaycasterResult& result)
 {
-    const Physics::RawHit hit =
-        the<Physics>().cast(fromBullet(from), fromBullet(to), {.mask = mask, .apart = chassis});
+    const Physics::RawHit hit = the<Physics>().cast(fromBullet(from), fromBullet(to), {.mask = mask, .apart = chassis});
     if (!hit.collider)
         return nullptr;
     result.m_distFraction = hit.share;

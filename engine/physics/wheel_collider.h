@@ -6,8 +6,8 @@ namespace engine {
 
 class RigidBody;
 
-/// A wheel of the RigidBody above it. Its object stands where the wheel's middle is when the spring is pressed together, and
-/// its forward is the car's. What drives it is to be set in each physics step, or stays as it was.
+/// A wheel of the RigidBody above it. Its object stands where the wheel's middle is when the spring is pressed
+/// together, and its forward is the car's. What drives it is to be set in each physics step, or stays as it was.
 class WheelCollider : public Component
 {
 public:
@@ -33,7 +33,7 @@ private:
     float grip = 1.5f;       // how much it holds the road before it slides
     float brakedGrip = 1.5f; // the same while its brake is on: less of it behind than in front makes a handbrake turn
     float rollInfluence = 0.1f; // 0 keeps the car from leaning over in a bend
-    Ref<Object> model;       // the visible wheel, which turns and steers; it has its axle along x
+    Ref<Object> model;          // the visible wheel, which turns and steers; it has its axle along x
 
     Ref<RigidBody> car;
     bool grounded = false;

@@ -6,8 +6,9 @@ namespace engine {
 
 struct Assembly;
 
-/// Makes a prop solid just as it looks: a box around each part that its object's MeshRenderer shows, and around what doors
-/// and windows leave of its walls. Small parts don't count, such as handles and chair legs, unless there are no others.
+/// Makes a prop solid just as it looks: a box around each part that its object's MeshRenderer shows, and around what
+/// doors and windows leave of its walls. Small parts don't count, such as handles and chair legs, unless there are no
+/// others.
 class PropCollider final : public MeshCollider
 {
 public:

@@ -8,7 +8,10 @@ void Part::describe(Description& d)
 {
     d.authored(NAMED(shape, material, color, glow, edge, position, rotation, size, copies, step));
 }
-void Assembly::describe(Description& d) { d.authored(NAMED(parts, paints, shapes)); }
+void Assembly::describe(Description& d)
+{
+    d.authored(NAMED(parts, paints, shapes));
+}
 void SoftSpot::describe(Description& d)
 {
     d.authored(NAMED(form, facing, darkens, position, rotation, size, forward, color, onlyAtNight));

@@ -9,7 +9,7 @@ struct Part
 {
     std::string shape = "soft_box";
     std::string material = "plain";
-    std::string color;        // "#rrggbb", or the name of one of the assembly's paints; none keeps the material's
+    std::string color;          // "#rrggbb", or the name of one of the assembly's paints; none keeps the material's
     float glow = -1, edge = -1; // below 0 keeps the material's
     Vec3 position, rotation, size{1, 1, 1};
     int copies = 1; // a row of them, each moved on by `step`: panels, steps, pickets

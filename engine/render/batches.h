@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/render/tableau.h"
 #include "engine/render/eye.h"
+#include "engine/render/tableau.h"
 
 namespace engine {
 

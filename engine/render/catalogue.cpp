@@ -54,7 +54,10 @@ const Material& Catalogue::material(const std::string& name) const
     return materials[std::size_t(find(materialNames, name, "material"))];
 }
 
-const Look& Catalogue::look(const std::string& name) const { return looks[std::size_t(find(lookNames, name, "look"))]; }
+const Look& Catalogue::look(const std::string& name) const
+{
+    return looks[std::size_t(find(lookNames, name, "look"))];
+}
 
 int Catalogue::addShape(const Shape& shape)
 {

@@ -18,7 +18,10 @@ void Drawn::onDisabled()
     leave(the<Scenery>().tableau);
 }
 
-void Drawn::onParentChanged() { ++the<Scenery>().changes; }
+void Drawn::onParentChanged()
+{
+    ++the<Scenery>().changes;
+}
 
 void Drawn::refresh()
 {

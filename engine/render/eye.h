@@ -14,8 +14,8 @@ struct Eye
     float fieldOfView = 60, near = 0.1f, far = 400; // vertical degrees; metres
     Vec2i size{1280, 720};                          // pixels
 
-    std::array<float, 32> cullDistances{};   // beyond it a layer's things are left out; 0: never
-    std::uint32_t handLayers = 0;            // a bit for each: what the hands hold, with a field of view of its own
+    std::array<float, 32> cullDistances{}; // beyond it a layer's things are left out; 0: never
+    std::uint32_t handLayers = 0;          // a bit for each: what the hands hold, with a field of view of its own
     float handFieldOfView = 50;
 
     Mat4 matrix() const { return project(fieldOfView); }

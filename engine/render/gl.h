@@ -16,23 +16,62 @@ public:
     Handle() = default;
     Handle(Handle&& other) noexcept : id(std::exchange(other.id, 0)) {}
     Handle& operator=(Handle other) noexcept { return std::swap(id, other.id), *this; }
-    ~Handle() { if (id) release(id); }
-    operator GLuint() const { if (!id) make(id); return id; }
+    ~Handle()
+    {
+        if (id)
+            release(id);
+    }
+    operator GLuint() const
+    {
+        if (!id)
+            make(id);
+        return id;
+    }
 
 private:
     mutable GLuint id = 0;
 };
 
-inline void makeBuffer(GLuint& id) { glGenBuffers(1, &id); }
-inline void endBuffer(GLuint id) { glDeleteBuffers(1, &id); }
-inline void makeVertexArray(GLuint& id) { glGenVertexArrays(1, &id); }
-inline void endVertexArray(GLuint id) { glDeleteVertexArrays(1, &id); }
-inline void makeFramebuffer(GLuint& id) { glGenFramebuffers(1, &id); }
-inline void endFramebuffer(GLuint id) { glDeleteFramebuffers(1, &id); }
-inline void makeRenderbuffer(GLuint& id) { glGenRenderbuffers(1, &id); }
-inline void endRenderbuffer(GLuint id) { glDeleteRenderbuffers(1, &id); }
-inline void makeTextureName(GLuint& id) { glGenTextures(1, &id); }
-inline void endTextureName(GLuint id) { glDeleteTextures(1, &id); }
+inline void makeBuffer(GLuint& id)
+{
+    glGenBuffers(1, &id);
+}
+inline void endBuffer(GLuint id)
+{
+    glDeleteBuffers(1, &id);
+}
+inline void makeVertexArray(GLuint& id)
+{
+    glGenVertexArrays(1, &id);
+}
+inline void endVertexArray(GLuint id)
+{
+    glDeleteVertexArrays(1, &id);
+}
+inline void makeFramebuffer(GLuint& id)
+{
+    glGenFramebuffers(1, &id);
+}
+inline void endFramebuffer(GLuint id)
+{
+    glDeleteFramebuffers(1, &id);
+}
+inline void makeRenderbuffer(GLuint& id)
+{
+    glGenRenderbuffers(1, &id);
+}
+inline void endRenderbuffer(GLuint id)
+{
+    glDeleteRenderbuffers(1, &id);
+}
+inline void makeTextureName(GLuint& id)
+{
+    glGenTextures(1, &id);
+}
+inline void endTextureName(GLuint id)
+{
+    glDeleteTextures(1, &id);
+}
 
 using Buffer = Handle<makeBuffer, endBuffer>;
 using VertexArray = Handle<makeVertexArray, endVertexArray>;
@@ -48,7 +87,11 @@ public:
     Program(const std::string& defines, const char* common, const char* vertexShader, const char* fragmentShader);
     Program(Program&& other) noexcept : id(std::exchange(other.id, 0)) {}
     Program& operator=(Program other) noexcept { return std::swap(id, other.id), *this; }
-    ~Program() { if (id) glDeleteProgram(id); }
+    ~Program()
+    {
+        if (id)
+            glDeleteProgram(id);
+    }
 
     explicit operator bool() const { return id != 0; }
     void use() const { glUseProgram(id); }

@@ -15,13 +15,30 @@ void Light::describe(Description& d)
 
 Lamp Light::lamp() const
 {
-    return {object().position(), std::max(range, 0.01f), color * (isLit ? intensity : 0), object().forward(), inner, outer, falloff,
-            castsShadow && intensity > 0, onlyAtNight, isCarried};
+    return {object().position(),
+            std::max(range, 0.01f),
+            color * (isLit ? intensity : 0),
+            object().forward(),
+            inner,
+            outer,
+            falloff,
+            castsShadow && intensity > 0,
+            onlyAtNight,
+            isCarried};
 }
 
-void Light::enter(Tableau& tableau) { shown = tableau.addLamp(lamp()); }
-void Light::leave(Tableau& tableau) { tableau.removeLamp(shown); }
-void Light::follow(Tableau& tableau) { tableau.setLamp(shown, lamp()); }
+void Light::enter(Tableau& tableau)
+{
+    shown = tableau.addLamp(lamp());
+}
+void Light::leave(Tableau& tableau)
+{
+    tableau.removeLamp(shown);
+}
+void Light::follow(Tableau& tableau)
+{
+    tableau.setLamp(shown, lamp());
+}
 
 void Light::setIntensity(float value)
 {
@@ -45,7 +62,10 @@ void LightRoom::enter(Tableau& tableau)
     room = tableau.addRoom(object().matrix() * Mat4::of({center, {}, size}), isDoorway, here());
 }
 
-void LightRoom::leave(Tableau& tableau) { tableau.removeRoom(room); }
+void LightRoom::leave(Tableau& tableau)
+{
+    tableau.removeRoom(room);
+}
 
 void LightRoom::setSoft(Color value)
 {
@@ -82,9 +102,18 @@ SoftSprite LightBeam::sprite() const
     return beam;
 }
 
-void LightBeam::enter(Tableau& tableau) { shown = tableau.addSprite(sprite()); }
-void LightBeam::leave(Tableau& tableau) { tableau.removeSprite(shown); }
-void LightBeam::follow(Tableau& tableau) { tableau.setSprite(shown, sprite()); }
+void LightBeam::enter(Tableau& tableau)
+{
+    shown = tableau.addSprite(sprite());
+}
+void LightBeam::leave(Tableau& tableau)
+{
+    tableau.removeSprite(shown);
+}
+void LightBeam::follow(Tableau& tableau)
+{
+    tableau.setSprite(shown, sprite());
+}
 
 void LightBeam::setIntensity(float value)
 {

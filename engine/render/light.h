@@ -16,7 +16,7 @@ public:
     float falloff = 0.25f;      // higher is brighter near by against far away
     bool castsShadow = false;   // when the camera is near: one shadow at a time
     bool onlyAtNight = false;
-    bool isCarried = false;     // from room to room: see LightRoom
+    bool isCarried = false; // from room to room: see LightRoom
 
     void describe(Description& d);
     void setIntensity(float value);
@@ -31,8 +31,8 @@ private:
     Tableau::Id shown = Tableau::none;
 };
 
-/// A room of a house, a box at its object's place: its lamps do not shine through its walls, nor do those that burn outside at
-/// night. Lamps that somebody carries shine everywhere.
+/// A room of a house, a box at its object's place: its lamps do not shine through its walls, nor do those that burn
+/// outside at night. Lamps that somebody carries shine everywhere.
 class LightRoom : public Drawn
 {
 public:

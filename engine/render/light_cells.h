@@ -11,14 +11,14 @@ namespace engine {
 struct Lamp
 {
     Vec3 position;
-    float range = 5;                 // metres; there is no light beyond
-    Color color{1, 1, 1, 1};         // with its brightness
+    float range = 5;         // metres; there is no light beyond
+    Color color{1, 1, 1, 1}; // with its brightness
     Vec3 direction{0, -1, 0};
-    float inner = 0, outer = 0;      // degrees from the axis to where the cone begins to fade and ends; 0: to all sides
-    float falloff = 0.25f;           // higher is brighter near by against far away
-    bool castsShadow = false;        // one lamp at a time does: the brightest around the camera, instead of the sun
-    bool onlyAtNight = false;        // shines as far as the look says
-    bool isCarried = false;          // from room to room: shines through doors
+    float inner = 0, outer = 0; // degrees from the axis to where the cone begins to fade and ends; 0: to all sides
+    float falloff = 0.25f;      // higher is brighter near by against far away
+    bool castsShadow = false;   // one lamp at a time does: the brightest around the camera, instead of the sun
+    bool onlyAtNight = false;   // shines as far as the look says
+    bool isCarried = false;     // from room to room: shines through doors
 
     float brightnessAt(float distance) const;
 };

@@ -4,7 +4,10 @@ namespace engine {
 
 namespace {
 
-const void* at(std::size_t offset) { return reinterpret_cast<const void*>(offset); }
+const void* at(std::size_t offset)
+{
+    return reinterpret_cast<const void*>(offset);
+}
 
 } // namespace
 

@@ -45,5 +45,4 @@ void Outline::collect(Tableau& tableau)
             add(*renderer);
 }
 
-
 } // namespace engine

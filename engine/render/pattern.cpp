@@ -9,7 +9,10 @@ void Stroke::describe(Description& d)
     d.authored(NAMED(kind, color, multiply, count, amount, soft, octaves, shift, gap, gapShade, foot, footShare, center,
                      size, ring));
 }
-void Pattern::describe(Description& d) { d.authored(NAMED(color, isPicture, strokes)); }
+void Pattern::describe(Description& d)
+{
+    d.authored(NAMED(color, isPicture, strokes));
+}
 
 namespace {
 
@@ -71,13 +74,20 @@ float cover(const Stroke& stroke, float u, float v)
     const float radius = std::min(stroke.size.x, stroke.size.y);
     float outside = 0; // distance beyond the figure's edge
     switch (stroke.kind) {
-    case Stroke::Kind::Fade: return smoothStep(stroke.center.y, stroke.center.y + stroke.size.y, v);
+    case Stroke::Kind::Fade:
+        return smoothStep(stroke.center.y, stroke.center.y + stroke.size.y, v);
     case Stroke::Kind::Hills:
         outside = v - stroke.center.y - stroke.size.y * std::sin(u * 2 * pi * float(stroke.count.x) + stroke.center.x);
         break;
-    case Stroke::Kind::Disc: outside = (length(share) - 1) * radius; break;
-    case Stroke::Kind::Diamond: outside = (share.x + share.y - 1) * radius; break;
-    default: outside = std::max(std::abs(from.x) - stroke.size.x, std::abs(from.y) - stroke.size.y); break;
+    case Stroke::Kind::Disc:
+        outside = (length(share) - 1) * radius;
+        break;
+    case Stroke::Kind::Diamond:
+        outside = (share.x + share.y - 1) * radius;
+        break;
+    default:
+        outside = std::max(std::abs(from.x) - stroke.size.x, std::abs(from.y) - stroke.size.y);
+        break;
     }
     if (stroke.ring > 0)
         outside = std::max(outside, -outside - stroke.ring);

@@ -46,7 +46,8 @@ Picture paintSoftForms()
             const float q = std::max(0.f, 1 - r);
             return q * q * 0.55f + 0.45f * q * q * q * q * q;
         }
-        case SoftSprite::Form::Square: return fade(1, 0.2f, a) * fade(1, 0.2f, b);
+        case SoftSprite::Form::Square:
+            return fade(1, 0.2f, a) * fade(1, 0.2f, b);
         case SoftSprite::Form::Cone: {
             const float down = (1 - v) / 2, width = 0.16f + 0.80f * down;
             return fade(width, width * 0.25f, a) * std::pow(1 - down, 1.3f) * fade(0, 0.05f, down);
@@ -54,7 +55,8 @@ Picture paintSoftForms()
         case SoftSprite::Form::Window: // four panes of moonlight on the floor
             return fade(0.95f, 0.84f, a) * fade(0.95f, 0.84f, b) * (1 - 0.8f * fade(0.09f, 0.03f, a)) *
                    (1 - 0.8f * fade(0.08f, 0.03f, std::abs(v - 0.1f)));
-        case SoftSprite::Form::Disc: return fade(1, 0.88f, r);
+        case SoftSprite::Form::Disc:
+            return fade(1, 0.88f, r);
         }
         return 0.f;
     };

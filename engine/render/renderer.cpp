@@ -8,8 +8,14 @@ namespace {
 
 constexpr float handDepth = 0.1f; // hands are drawn before this depth, the world behind it
 
-Vec4 vec4(Vec3 v, float w) { return {v.x, v.y, v.z, w}; }
-Vec4 vec4(Color c, float w) { return {c.r, c.g, c.b, w}; }
+Vec4 vec4(Vec3 v, float w)
+{
+    return {v.x, v.y, v.z, w};
+}
+Vec4 vec4(Color c, float w)
+{
+    return {c.r, c.g, c.b, w};
+}
 
 /// As the shaders lay it out: see shaders::world.
 struct LampBlock

@@ -26,8 +26,14 @@ void Scenery::changeTo(const Look& look, float seconds)
         now = look;
 }
 
-void Scenery::setHour(float hour, float seconds) { changeTo(tableau.catalogue.lookAtHour(hour), seconds); }
-void Scenery::setLook(const std::string& name, float seconds) { changeTo(tableau.catalogue.look(name), seconds); }
+void Scenery::setHour(float hour, float seconds)
+{
+    changeTo(tableau.catalogue.lookAtHour(hour), seconds);
+}
+void Scenery::setLook(const std::string& name, float seconds)
+{
+    changeTo(tableau.catalogue.look(name), seconds);
+}
 
 void Scenery::draw()
 {

@@ -2,8 +2,8 @@
 
 #include "engine/core/owner.h"
 #include "engine/core/runtime.h"
-#include "engine/render/renderer.h"
 #include "engine/render/drawn.h"
+#include "engine/render/renderer.h"
 
 namespace engine {
 

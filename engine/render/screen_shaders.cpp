@@ -9,8 +9,8 @@ void main() {
   vUV = p * 0.5 + 0.5; gl_Position = vec4(p, 0.0, 1.0);
 })";
 
-// Smooths edges on the way to the window: one look at the four diagonal neighbours, then two taps along the edge. Then a little
-// more colour, and darker corners.
+// Smooths edges on the way to the window: one look at the four diagonal neighbours, then two taps along the edge. Then
+// a little more colour, and darker corners.
 const char* const finishFragment = R"(
 precision highp float; in vec2 vUV; uniform sampler2D uPicture; uniform vec2 uStep; out vec4 oColor;
 float brightness(vec3 c) { return dot(c, vec3(0.3, 0.59, 0.11)); }

@@ -9,8 +9,8 @@ inline constexpr int worldBlock = 0, cameraBlock = 1;
 inline constexpr int mostLights = 240; // in one frame
 
 extern const char* const thingVertex;
-/// Defines: LIST 2, 4 or 8 lamps for all of one call, or 0: each thing brings up to 4, and no pattern and no shadow. LAMP: the
-/// shadow belongs to lamp 0 and not to the sun. WET: with puddles.
+/// Defines: LIST 2, 4 or 8 lamps for all of one call, or 0: each thing brings up to 4, and no pattern and no shadow.
+/// LAMP: the shadow belongs to lamp 0 and not to the sun. WET: with puddles.
 extern const char* const thingFragment;
 extern const char* const flatVertex; // things as mere silhouettes, for the shadow map and for outlines
 extern const char* const flatFragment;

@@ -63,7 +63,8 @@ void ShadowMap::draw(Tableau& tableau, MeshStore& meshes, const Eye& eye, const 
         c.x = std::floor(c.x / texel) * texel;
         c.y = std::floor(c.y / texel) * texel;
         matrix = Mat4::orthographic(c.x - sunRadius, c.x + sunRadius, c.y - sunRadius, c.y + sunRadius, c.z - sunDepth,
-                                    c.z + sunDepth) * turned;
+                                    c.z + sunDepth) *
+                 turned;
     }
     const float bias = lamp ? 0.0009f : 0.0006f;
     toMap = Mat4{{0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f - bias, 1}} * matrix;

@@ -7,14 +7,38 @@
 
 namespace engine {
 
-void BoxPiece::describe(Description& d) { d.authored(NAMED(min, max, soft)); }
-void LathePiece::describe(Description& d) { d.authored(NAMED(profile, sides, smooth)); }
-void BallPiece::describe(Description& d) { d.authored(NAMED(detail, lumps)); }
-void WallPiece::describe(Description& d) { d.authored(NAMED(width, height, thickness, holes, step, hasBack)); }
-void OutlinePiece::describe(Description& d) { d.authored(NAMED(points, front, back)); }
-void SheetPiece::describe(Description& d) { d.authored(NAMED(corners, cells, twoSided)); }
-void Shade::describe(Description& d) { d.authored(NAMED(foot, footStart, footHeight, top, topHeight, core, room)); }
-void FarShape::describe(Description& d) { d.authored(NAMED(beyond, shape)); }
+void BoxPiece::describe(Description& d)
+{
+    d.authored(NAMED(min, max, soft));
+}
+void LathePiece::describe(Description& d)
+{
+    d.authored(NAMED(profile, sides, smooth));
+}
+void BallPiece::describe(Description& d)
+{
+    d.authored(NAMED(detail, lumps));
+}
+void WallPiece::describe(Description& d)
+{
+    d.authored(NAMED(width, height, thickness, holes, step, hasBack));
+}
+void OutlinePiece::describe(Description& d)
+{
+    d.authored(NAMED(points, front, back));
+}
+void SheetPiece::describe(Description& d)
+{
+    d.authored(NAMED(corners, cells, twoSided));
+}
+void Shade::describe(Description& d)
+{
+    d.authored(NAMED(foot, footStart, footHeight, top, topHeight, core, room));
+}
+void FarShape::describe(Description& d)
+{
+    d.authored(NAMED(beyond, shape));
+}
 void Shape::describe(Description& d)
 {
     d.authored(NAMED(boxes, lathes, balls, walls, outlines, sheets, shade, far));
@@ -22,7 +46,10 @@ void Shape::describe(Description& d)
 
 namespace {
 
-float& axis(Vec3& v, int i) { return i == 0 ? v.x : i == 1 ? v.y : v.z; }
+float& axis(Vec3& v, int i)
+{
+    return i == 0 ? v.x : i == 1 ? v.y : v.z;
+}
 
 void require(bool isRight, const char* what)
 {
@@ -131,11 +158,11 @@ void addBall(MeshBuilder& mesh, const BallPiece& ball)
     require(ball.detail >= 0 && ball.detail <= 4, "a ball's detail is 0 to 4");
     using Face = std::array<int, 3>;
     const float t = 1.618034f;
-    std::vector<Vec3> points{{-1, t, 0}, {1, t, 0}, {-1, -t, 0}, {1, -t, 0}, {0, -1, t}, {0, 1, t},
-                             {0, -1, -t}, {0, 1, -t}, {t, 0, -1}, {t, 0, 1}, {-t, 0, -1}, {-t, 0, 1}};
-    std::vector<Face> faces{{0, 11, 5}, {0, 5, 1}, {0, 1, 7}, {0, 7, 10}, {0, 10, 11}, {1, 5, 9}, {5, 11, 4},
-                            {11, 10, 2}, {10, 7, 6}, {7, 1, 8}, {3, 9, 4}, {3, 4, 2}, {3, 2, 6}, {3, 6, 8},
-                            {3, 8, 9}, {4, 9, 5}, {2, 4, 11}, {6, 2, 10}, {8, 6, 7}, {9, 8, 1}};
+    std::vector<Vec3> points{{-1, t, 0},  {1, t, 0},  {-1, -t, 0}, {1, -t, 0}, {0, -1, t},  {0, 1, t},
+                             {0, -1, -t}, {0, 1, -t}, {t, 0, -1},  {t, 0, 1},  {-t, 0, -1}, {-t, 0, 1}};
+    std::vector<Face> faces{{0, 11, 5},  {0, 5, 1},  {0, 1, 7},  {0, 7, 10}, {0, 10, 11}, {1, 5, 9}, {5, 11, 4},
+                            {11, 10, 2}, {10, 7, 6}, {7, 1, 8},  {3, 9, 4},  {3, 4, 2},   {3, 2, 6}, {3, 6, 8},
+                            {3, 8, 9},   {4, 9, 5},  {2, 4, 11}, {6, 2, 10}, {8, 6, 7},   {9, 8, 1}};
     for (Vec3& point : points)
         point = normalized(point);
     for (int level = 0; level < ball.detail; ++level) {
@@ -236,8 +263,9 @@ void addOutline(MeshBuilder& mesh, const OutlinePiece& outline)
             const std::size_t a = rest[(i + rest.size() - 1) % rest.size()], b = rest[i],
                               c = rest[(i + 1) % rest.size()];
             return turn(a, b, c) > 0 && std::none_of(rest.begin(), rest.end(), [&](std::size_t p) {
-                return p != a && p != b && p != c && turn(a, b, p) >= 0 && turn(b, c, p) >= 0 && turn(c, a, p) >= 0;
-            });
+                       return p != a && p != b && p != c && turn(a, b, p) >= 0 && turn(b, c, p) >= 0 &&
+                              turn(c, a, p) >= 0;
+                   });
         };
         std::size_t ear = 0;
         while (ear < rest.size() && !isEar(ear))

@@ -20,7 +20,8 @@ struct BoxPiece
     void describe(Description& d);
 };
 
-/// A profile of (radius, height), from the foot upwards, turned around the y axis. One that ends where it begins is a ring.
+/// A profile of (radius, height), from the foot upwards, turned around the y axis. One that ends where it begins is a
+/// ring.
 struct LathePiece
 {
     std::vector<Vec2> profile;

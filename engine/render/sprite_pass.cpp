@@ -55,7 +55,8 @@ void SpritePass::add(std::vector<Quad>& to, const SoftSprite& sprite, const Eye&
     const float far = length(fromEye);
     float share = sprite.darkens ? 1 : brightness / (1 + far * 0.012f); // lost in the haze
     switch (sprite.facing) {
-    case SoftSprite::Facing::Fixed: break;
+    case SoftSprite::Facing::Fixed:
+        break;
     case SoftSprite::Facing::Camera: {
         const Vec3 forward = eye.rotation * Vec3::forward;
         const Axes axes = across(forward);

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/render/eye.h"
 #include "engine/render/gl.h"
 #include "engine/render/tableau.h"
-#include "engine/render/eye.h"
 
 namespace engine {
 

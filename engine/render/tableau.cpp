@@ -4,7 +4,10 @@ namespace engine {
 
 namespace {
 
-std::uint8_t byteOf(float share) { return std::uint8_t(clamp(share, 0.f, 1.f) * 255 + 0.5f); }
+std::uint8_t byteOf(float share)
+{
+    return std::uint8_t(clamp(share, 0.f, 1.f) * 255 + 0.5f);
+}
 
 } // namespace
 

@@ -12,7 +12,7 @@ namespace engine {
 /// A thing as the graphics processor takes it.
 struct Instance
 {
-    Vec4 rows[3]; // its place in the world
+    Vec4 rows[3];  // its place in the world
     Color32 color; // alpha: how many of its own lamps count
     std::uint8_t glow = 0, pattern = 0, strength = 0, edge = 0;
     std::uint8_t lamps[8] = {};

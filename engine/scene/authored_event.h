@@ -22,7 +22,8 @@ struct AuthoredCall
 
 /// A field for what designers want to happen, next to those who connect at run time. In content it is a list of calls:
 ///
-///     "onOpen": [{ "target": "Lamp.Light", "call": "setEnabled", "argument": true }, { "target": "Alarm", "call": "ring" }]
+///     "onOpen": [{ "target": "Lamp.Light", "call": "setEnabled", "argument": true }, { "target": "Alarm", "call":
+///     "ring" }]
 ///
 /// An event with a value gives it to the calls that have no argument of their own.
 template <class... T>
@@ -31,7 +32,8 @@ class AuthoredEventOf : public Owner
     static_assert(sizeof...(T) <= 1);
 
 public:
-    /// The authored calls first, then the others in the order in which they came. An exception out of one reaches the caller.
+    /// The authored calls first, then the others in the order in which they came. An exception out of one reaches the
+    /// caller.
     void invoke(T... value) const
     {
         const Life lasts = life(); // a call may end the object that holds this event
@@ -42,7 +44,10 @@ public:
     }
 
     /// Ends with its owner: to end one earlier, let a Subscriptions own it.
-    void connect(const Owner& owner, std::function<void(T...)> callback) { listeners.connect(owner, std::move(callback)); }
+    void connect(const Owner& owner, std::function<void(T...)> callback)
+    {
+        listeners.connect(owner, std::move(callback));
+    }
     std::size_t authoredCount() const { return calls.size(); }
 
     // The authored calls, as the list that content sees.

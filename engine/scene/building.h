@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/value.h"
-#include "engine/scene/scenes.h"
 #include "engine/scene/object_template.h"
+#include "engine/scene/scenes.h"
 
 #include <set>
 
@@ -31,7 +31,7 @@ public:
 
 private:
     Task<> read(std::string path);
-    std::map<std::string, Task<>> reads; // that go on
+    std::map<std::string, Task<>> reads;                                    // that go on
     std::map<std::string, std::shared_ptr<const ObjectTemplate>> templates; // none while it is being built
     ContentFiles files;
 };

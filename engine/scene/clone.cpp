@@ -25,8 +25,8 @@ public:
     void lead(AnyRef& ref) const
     {
         const char* const target = static_cast<const char*>(ref.get());
-        const auto next =
-            std::upper_bound(list.begin(), list.end(), target, [](const char* at, const Copy& copy) { return at < copy.begin; });
+        const auto next = std::upper_bound(list.begin(), list.end(), target,
+                                           [](const char* at, const Copy& copy) { return at < copy.begin; });
         if (target && next != list.begin() && target < next[-1].end)
             ref.point(next[-1].copy + (target - next[-1].begin), next[-1].owner->life());
     }
@@ -71,7 +71,8 @@ std::unique_ptr<Object> Scenes::Running::copy(const Object& original)
         for (const auto& component : from.parts) {
             Component& added = to->add(*component->ownType);
             added.enabled = component->enabled;
-            copies.add(dynamic_cast<const void*>(component.get()), component->ownType->size, dynamic_cast<void*>(&added), added);
+            copies.add(dynamic_cast<const void*>(component.get()), component->ownType->size,
+                       dynamic_cast<void*>(&added), added);
         }
         for (const auto& child : from.below) {
             to->below.push_back(build(build, *child));

@@ -55,8 +55,8 @@ protected:
     virtual void onPhysicsStep() { wants &= ~4; }
 
     virtual void onParentChanged() {}
-    /// For those who asked for it with SceneHooks::watchPlace(): its place in the world is another one than it was when last
-    /// read. This comes inside the call that moves it, and must not touch any object.
+    /// For those who asked for it with SceneHooks::watchPlace(): its place in the world is another one than it was when
+    /// last read. This comes inside the call that moves it, and must not touch any object.
     virtual void onMoved() {}
 
     // Both sides hear of a contact: all components of the object that has the collider, and those of the body that it
@@ -82,8 +82,8 @@ private:
     std::uint8_t wants = 255;
 };
 
-/// A mark of component classes: a lower one runs before a higher one in every step of a scene load and of a frame. Without
-/// it, 0.
+/// A mark of component classes: a lower one runs before a higher one in every step of a scene load and of a frame.
+/// Without it, 0.
 struct ExecutionOrder
 {
     static constexpr int first = std::numeric_limits<int>::min(), last = std::numeric_limits<int>::max();

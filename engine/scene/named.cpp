@@ -42,7 +42,7 @@ Object* findObject(std::string_view path, const Object* from)
     if (!from)
         return the<Scenes>().findPath(path);
     if (!home)
-        return nullptr; // a template knows only itself
+        return nullptr;                                    // a template knows only itself
     Object* const found = findPath(path, home->objects()); // it may be a scene that is just being made
     return found ? found : findPath(path, the<Scenes>().surviving().objects());
 }

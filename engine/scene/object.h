@@ -8,8 +8,8 @@ namespace engine {
 class Scene;
 
 /// A thing in a scene: a place in the world with a name, its components, and the objects below it. A scene owns its top
-/// objects, an object those below it and its components; everybody else holds a Ref, which reads as none once the object is
-/// destroyed.
+/// objects, an object those below it and its components; everybody else holds a Ref, which reads as none once the
+/// object is destroyed.
 class Object final : public Owner
 {
 public:
@@ -36,8 +36,8 @@ public:
     /// Gone when the call returns.
     void destroyNow();
 
-    /// A copy with all below it; what refers to something within refers to its copy. The template stays as it is. An inactive
-    /// copy has had no hooks yet.
+    /// A copy with all below it; what refers to something within refers to its copy. The template stays as it is. An
+    /// inactive copy has had no hooks yet.
     Object& clone(Object* parent = nullptr) const;
     Object& cloneInactive(Object* parent = nullptr) const;
 
@@ -88,7 +88,8 @@ public:
     Component& add(const Class& type);
     void remove(Component& component); // at the end of the frame
 
-    // By class or interface. Subclasses count; so do disabled components, and inactive objects where it is not said otherwise.
+    // By class or interface. Subclasses count; so do disabled components, and inactive objects where it is not said
+    // otherwise.
     template <class T>
     T* find() const
     {

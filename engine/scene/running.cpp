@@ -233,7 +233,8 @@ void Scenes::Running::endDoomed()
             end(*component);
             component->endLife();
             auto& parts = component->owner->parts;
-            const auto at = std::find_if(parts.begin(), parts.end(), [&](auto& part) { return part.get() == component; });
+            const auto at =
+                std::find_if(parts.begin(), parts.end(), [&](auto& part) { return part.get() == component; });
             remainingComponents.push_back(std::move(*at));
             parts.erase(at);
         }

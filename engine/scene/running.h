@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Calls the hooks. Which objects and components are on follows from their flags; settle() brings that up to date after a
-/// change, and may be called at any time, also from a hook that the last change led to.
+/// Calls the hooks. Which objects and components are on follows from their flags; settle() brings that up to date after
+/// a change, and may be called at any time, also from a hook that the last change led to.
 struct Scenes::Running
 {
     void settle(Object& object);
@@ -25,7 +25,8 @@ struct Scenes::Running
     /// Ends those whose destroy() was called.
     void endDoomed();
 
-    // What update lists there are, and the bits of Component::wants that stand for them. The last holds those to be started.
+    // What update lists there are, and the bits of Component::wants that stand for them. The last holds those to be
+    // started.
     enum Turn { Update, LateUpdate, PhysicsStep, Start };
     void run(Turn turn);
 
@@ -68,7 +69,8 @@ struct Scenes::Running
 private:
     static bool isOutdated(const Object& object); // whether it is on though it should be off, or the other way round
 
-    /// Those who wait for a turn, sorted. They come and go while it runs: the new ones stand aside, the old ones leave a gap.
+    /// Those who wait for a turn, sorted. They come and go while it runs: the new ones stand aside, the old ones leave
+    /// a gap.
     struct Queue
     {
         struct Entry
@@ -99,7 +101,7 @@ private:
         Visit(const Visit&) = delete;
         ~Visit();
         void turnOver(Object& object); // on or off, with what follows it
-        void sort(); // by order of execution
+        void sort();                   // by order of execution
         void settle();
         void collect(Object& object);
         void collectAll(Object& object); // and all below
@@ -117,7 +119,7 @@ private:
 
     Queue queues[4];
     std::uint32_t lastNumber = 0;
-    std::vector<const Component*> atWork; // the innermost last
+    std::vector<const Component*> atWork;         // the innermost last
     std::vector<std::unique_ptr<Object>> remains; // freed later: their hooks and tasks may still run
     std::vector<std::unique_ptr<Component>> remainingComponents;
 };

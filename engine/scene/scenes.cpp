@@ -14,7 +14,8 @@ namespace engine {
 Scene::~Scene() = default;
 
 Scenes::Scenes()
-    : running(std::make_unique<Running>()), present(std::make_unique<Scene>("")), lasting(std::make_unique<Scene>("surviving"))
+    : running(std::make_unique<Running>()), present(std::make_unique<Scene>("")),
+      lasting(std::make_unique<Scene>("surviving"))
 {
     Frame& frame = the<Frame>();
     frame.on(Phase::PhysicsStep, *this, [this] { running->run(Running::PhysicsStep); });

@@ -23,16 +23,17 @@ private:
     bool isEnding = false; // nothing becomes active in it any more
 };
 
-/// The scenes of the running program. It calls their objects' hooks and hears of all objects, so that other rooms of the
-/// engine know what there is to draw or to touch.
+/// The scenes of the running program. It calls their objects' hooks and hears of all objects, so that other rooms of
+/// the engine know what there is to draw or to touch.
 class Scenes : public Owner
 {
 public:
     Scenes();
     ~Scenes() override;
 
-    /// Reads the file while the present scene goes on, then ends that one and begins the new one, all within one frame. Done
-    /// when its components are created and enabled; fails when the file is missing or wrong, and then the old scene stays.
+    /// Reads the file while the present scene goes on, then ends that one and begins the new one, all within one frame.
+    /// Done when its components are created and enabled; fails when the file is missing or wrong, and then the old
+    /// scene stays.
     Task<> load(std::string name);
     /// The same at once, for tests and for the first scene.
     void loadNow(const std::string& name);
@@ -85,12 +86,12 @@ private:
 ///       "components": { "Openable": { "hinge": "Door/Lid" }, "BoxCollider": { "enabled": false } },
 ///       "children": [ ... ] }
 ///
-/// A second component of one class is called "Openable 2". A field that refers to an object or component names it by its path
-/// from any object above: "Door/Lid", or "Door/Lid.Openable 2" for a certain component; "." is the object itself. A child of
-/// the template's is changed by one of the same name.
+/// A second component of one class is called "Openable 2". A field that refers to an object or component names it by
+/// its path from any object above: "Door/Lid", or "Door/Lid.Openable 2" for a certain component; "." is the object
+/// itself. A child of the template's is changed by one of the same name.
 ///
-/// An inactive one has had no hooks yet; otherwise it is as content says. Whatever is wrong is a std::invalid_argument with
-/// file, line and place, and then nothing was created.
+/// An inactive one has had no hooks yet; otherwise it is as content says. Whatever is wrong is a std::invalid_argument
+/// with file, line and place, and then nothing was created.
 Object& createFrom(const Value& content, const std::string& file, Object* parent, bool isActive = true);
 
 } // namespace engine

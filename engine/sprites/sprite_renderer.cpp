@@ -17,7 +17,8 @@ public:
         const auto [found, isNew] = textures.try_emplace(sprite.get());
         if (isNew) {
             found->second.sprite = sprite;
-            found->second.texture = gl::makeTexture(sprite.get()->icon ? drawn(*sprite.get()->icon) : *sprite.get()->picture);
+            found->second.texture =
+                gl::makeTexture(sprite.get()->icon ? drawn(*sprite.get()->icon) : *sprite.get()->picture);
         }
         return found->second.texture;
     }
@@ -71,8 +72,14 @@ void SpriteRenderer::enter(Tableau& tableau)
     isWaiting = sprite && !sprite.isLoaded();
 }
 
-void SpriteRenderer::leave(Tableau& tableau) { tableau.removeBillboard(shown); }
-void SpriteRenderer::follow(Tableau& tableau) { tableau.setBillboard(shown, billboard()); }
+void SpriteRenderer::leave(Tableau& tableau)
+{
+    tableau.removeBillboard(shown);
+}
+void SpriteRenderer::follow(Tableau& tableau)
+{
+    tableau.setBillboard(shown, billboard());
+}
 
 void SpriteRenderer::onUpdate()
 {
@@ -102,6 +109,9 @@ void SpriteRenderer::setSize(Vec2 changed)
         follow(the<Scenery>().tableau);
 }
 
-void registerSpriteTypes(Types& types) { types.add<SpriteRenderer>(); }
+void registerSpriteTypes(Types& types)
+{
+    types.add<SpriteRenderer>();
+}
 
 } // namespace engine

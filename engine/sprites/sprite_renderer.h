@@ -5,14 +5,14 @@
 
 namespace engine {
 
-/// A picture or an icon that stands in the world at its object's place: a question mark above somebody's head, a hint where a
-/// thing can be used. What is nearer covers it.
+/// A picture or an icon that stands in the world at its object's place: a question mark above somebody's head, a hint
+/// where a thing can be used. What is nearer covers it.
 class SpriteRenderer : public Drawn
 {
 public:
     Sprite sprite; // none shows nothing
     Color color{1, 1, 1, 1};
-    Vec2 size{0.5f, 0.5f}; // metres, before the object's own scale
+    Vec2 size{0.5f, 0.5f};   // metres, before the object's own scale
     bool facesCamera = true; // and never fills the view
 
     // These show the change at once.

@@ -20,8 +20,8 @@ class Texts : public Owner
 public:
     Texts();
 
-    /// Where the chosen language lacks a text, the first language serves. Where that lacks it too, or the whole table is
-    /// wrong, the answer is "TABLE.KEY". What names neither table nor key is empty.
+    /// Where the chosen language lacks a text, the first language serves. Where that lacks it too, or the whole table
+    /// is wrong, the answer is "TABLE.KEY". What names neither table nor key is empty.
     std::string get(std::string_view table, std::string_view key, const Value::Map& values = {}) const;
 
     struct Language : NumberStyle
@@ -32,8 +32,8 @@ public:
     const std::vector<Language>& languages() const { return known; }
     const Language& language() const { return known[chosen]; }
 
-    /// Reads the language's tables, and remembers the choice for the next start. Throws std::invalid_argument for an unknown
-    /// code.
+    /// Reads the language's tables, and remembers the choice for the next start. Throws std::invalid_argument for an
+    /// unknown code.
     void choose(std::string_view code);
     /// The language is another one now; whoever shows texts gets them anew.
     Event<> changed;

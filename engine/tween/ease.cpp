@@ -9,12 +9,18 @@ namespace {
 float in(Ease ease, float t)
 {
     switch (ease) {
-    case Ease::InSine: return 1 - std::cos(t * pi / 2);
-    case Ease::InQuad: return t * t;
-    case Ease::InCubic: return t * t * t;
-    case Ease::InExpo: return std::exp2(10 * (t - 1));
-    case Ease::InBack: return t * t * (2.70158f * t - 1.70158f);
-    default: return t;
+    case Ease::InSine:
+        return 1 - std::cos(t * pi / 2);
+    case Ease::InQuad:
+        return t * t;
+    case Ease::InCubic:
+        return t * t * t;
+    case Ease::InExpo:
+        return std::exp2(10 * (t - 1));
+    case Ease::InBack:
+        return t * t * (2.70158f * t - 1.70158f);
+    default:
+        return t;
     }
 }
 
@@ -38,20 +44,33 @@ float eased(Ease ease, float t)
     const auto out = [&](Ease family) { return 1 - in(family, 1 - t); };
     const auto inOut = [&](Ease family) { return t < 0.5f ? in(family, 2 * t) / 2 : 1 - in(family, 2 - 2 * t) / 2; };
     switch (ease) {
-    case Ease::OutSine: return out(Ease::InSine);
+    case Ease::OutSine:
+        return out(Ease::InSine);
     case Ease::Default:
-    case Ease::OutQuad: return out(Ease::InQuad);
-    case Ease::OutCubic: return out(Ease::InCubic);
-    case Ease::OutExpo: return out(Ease::InExpo);
-    case Ease::OutBack: return out(Ease::InBack);
-    case Ease::InOutSine: return inOut(Ease::InSine);
-    case Ease::InOutQuad: return inOut(Ease::InQuad);
-    case Ease::InOutCubic: return inOut(Ease::InCubic);
-    case Ease::InOutExpo: return inOut(Ease::InExpo);
-    case Ease::InOutBack: return inOut(Ease::InBack);
-    case Ease::OutElastic: return std::exp2(-10 * t) * std::sin((t * 10 - 0.75f) * 2 * pi / 3) + 1;
-    case Ease::OutBounce: return bounce(t);
-    default: return in(ease, t);
+    case Ease::OutQuad:
+        return out(Ease::InQuad);
+    case Ease::OutCubic:
+        return out(Ease::InCubic);
+    case Ease::OutExpo:
+        return out(Ease::InExpo);
+    case Ease::OutBack:
+        return out(Ease::InBack);
+    case Ease::InOutSine:
+        return inOut(Ease::InSine);
+    case Ease::InOutQuad:
+        return inOut(Ease::InQuad);
+    case Ease::InOutCubic:
+        return inOut(Ease::InCubic);
+    case Ease::InOutExpo:
+        return inOut(Ease::InExpo);
+    case Ease::InOutBack:
+        return inOut(Ease::InBack);
+    case Ease::OutElastic:
+        return std::exp2(-10 * t) * std::sin((t * 10 - 0.75f) * 2 * pi / 3) + 1;
+    case Ease::OutBounce:
+        return bounce(t);
+    default:
+        return in(ease, t);
     }
 }
 

@@ -9,12 +9,23 @@ namespace engine {
 enum class Ease : std::uint8_t {
     Default, // OutQuad
     Linear,
-    InSine, OutSine, InOutSine,
-    InQuad, OutQuad, InOutQuad,
-    InCubic, OutCubic, InOutCubic,
-    InExpo, OutExpo, InOutExpo,
-    InBack, OutBack, InOutBack,
-    OutElastic, OutBounce,
+    InSine,
+    OutSine,
+    InOutSine,
+    InQuad,
+    OutQuad,
+    InOutQuad,
+    InCubic,
+    OutCubic,
+    InOutCubic,
+    InExpo,
+    OutExpo,
+    InOutExpo,
+    InBack,
+    OutBack,
+    InOutBack,
+    OutElastic,
+    OutBounce,
 };
 
 /// From the share of time that has passed, 0 to 1, to the share of the change. 0 gives 0 and 1 gives 1.

@@ -168,7 +168,10 @@ struct Tween::State
 class Tweens : public Owner
 {
 public:
-    Tweens() { the<Frame>().on(Phase::Routines, *this, [this] { advance(); }); }
+    Tweens()
+    {
+        the<Frame>().on(Phase::Routines, *this, [this] { advance(); });
+    }
 
     void add(Tween tween)
     {
@@ -206,8 +209,14 @@ private:
     std::vector<Tween> running;
 };
 
-bool Tween::isRunning() const { return state && !state->isOver; }
-float Tween::duration() const { return state ? state->duration : 0; }
+bool Tween::isRunning() const
+{
+    return state && !state->isOver;
+}
+float Tween::duration() const
+{
+    return state ? state->duration : 0;
+}
 void Tween::kill()
 {
     if (const auto keep = state)
@@ -239,7 +248,10 @@ Tween tween(const Owner& owner, TweenMotion motion, float seconds, TweenOptions 
     return Sequence().append(std::move(motion), seconds).play(owner, std::move(options));
 }
 
-Sequence::Sequence() { tween.state = std::make_shared<Tween::State>(); }
+Sequence::Sequence()
+{
+    tween.state = std::make_shared<Tween::State>();
+}
 
 Sequence& Sequence::append(TweenMotion motion, float seconds, Ease ease)
 {
@@ -273,7 +285,13 @@ Tween Sequence::play(const Owner& owner, TweenOptions options)
     return tween;
 }
 
-void killTweens(const Owner& target, int id) { the<Tweens>().endOf(target, id, &Tween::kill); }
-void completeTweens(const Owner& target, int id) { the<Tweens>().endOf(target, id, &Tween::complete); }
+void killTweens(const Owner& target, int id)
+{
+    the<Tweens>().endOf(target, id, &Tween::kill);
+}
+void completeTweens(const Owner& target, int id)
+{
+    the<Tweens>().endOf(target, id, &Tween::complete);
+}
 
 } // namespace engine

@@ -26,14 +26,14 @@ struct TweenOptions
     Ease ease = Ease::Default; // in a sequence, of the steps that name none
     float delay = 0;           // before the first cycle
     Pace pace = Pace::Game;
-    int loops = 1; // how many cycles, or `endless`
+    int loops = 1;               // how many cycles, or `endless`
     bool isBackAndForth = false; // every second cycle runs backwards
     int id = 0;                  // tells several on one target apart: see killTweens()
 
-    std::function<void()> started = {};     // after the delay
+    std::function<void()> started = {};      // after the delay
     std::function<void(float)> stepped = {}; // in each frame, with the share of the cycle that has passed
-    std::function<void()> completed = {};   // at the end, but not when it is killed
-    std::function<void()> ended = {};       // last: completed, killed, or the target is gone
+    std::function<void()> completed = {};    // at the end, but not when it is killed
+    std::function<void()> ended = {};        // last: completed, killed, or the target is gone
 };
 
 /// What a tween changes: one value of one object, from what it is when the change begins. It ends with that object.
@@ -88,7 +88,8 @@ TweenMotion change(const Owner& target, Get get, Set set, std::decay_t<std::invo
 template <class T, class Set>
 TweenMotion change(const Owner& target, T from, T to, Set set)
 {
-    return change(target, [from] { return from; }, std::move(set), to);
+    return change(
+        target, [from] { return from; }, std::move(set), to);
 }
 
 /// A handle on a running tween; letting go of it does not stop the tween. Once the tween is over, nothing here has

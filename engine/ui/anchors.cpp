@@ -22,8 +22,14 @@ std::string numbers(std::initializer_list<float> values)
 
 } // namespace
 
-void describe(Alignment& alignment, Description& d) { d.authored(NAMED(alignment.at)); }
-void describe(Anchors& anchors, Description& d) { d.authored(NAMED(anchors.min, anchors.max)); }
+void describe(Alignment& alignment, Description& d)
+{
+    d.authored(NAMED(alignment.at));
+}
+void describe(Anchors& anchors, Description& d)
+{
+    d.authored(NAMED(anchors.min, anchors.max));
+}
 
 void readShort(Anchors& anchors, std::string_view text)
 {
@@ -75,6 +81,9 @@ void readShort(Alignment& alignment, std::string_view text)
     alignment.at = anchors.min;
 }
 
-std::string shortOf(const Alignment& alignment) { return shortOf(Anchors{alignment.at, alignment.at}); }
+std::string shortOf(const Alignment& alignment)
+{
+    return shortOf(Anchors{alignment.at, alignment.at});
+}
 
 } // namespace engine

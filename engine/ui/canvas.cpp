@@ -7,7 +7,9 @@
 
 namespace engine {
 
-Canvas::Canvas() : UiComponent(Role::Canvas) {}
+Canvas::Canvas() : UiComponent(Role::Canvas)
+{
+}
 Canvas::~Canvas() = default;
 
 void Canvas::describe(Description& d)
@@ -16,11 +18,20 @@ void Canvas::describe(Description& d)
     d.authored(NAMED(sortOrder, overridesSorting, catchesPointer, planeDistance));
 }
 
-const Canvas& Canvas::root() const { return *object().allAbove<Canvas>().back(); }
+const Canvas& Canvas::root() const
+{
+    return *object().allAbove<Canvas>().back();
+}
 
-bool Canvas::isDrawnAlone() const { return overridesSorting || &root() == this; }
+bool Canvas::isDrawnAlone() const
+{
+    return overridesSorting || &root() == this;
+}
 
-float Canvas::scaleFactor() const { return std::max(1.f, float(the<Window>().size().y)) / Interface::referenceHeight; }
+float Canvas::scaleFactor() const
+{
+    return std::max(1.f, float(the<Window>().size().y)) / Interface::referenceHeight;
+}
 
 void Canvas::fitScreen()
 {
@@ -38,10 +49,19 @@ void Canvas::onCreated()
         fitScreen();
 }
 
-void Canvas::onEnabled() { the<Interface>().add(*this); }
-void Canvas::onDisabled() { the<Interface>().remove(*this); }
+void Canvas::onEnabled()
+{
+    the<Interface>().add(*this);
+}
+void Canvas::onDisabled()
+{
+    the<Interface>().remove(*this);
+}
 
-void Canvas::sumUp(Checksum& sum) const { sum.add(std::uint64_t(overridesSorting)); }
+void Canvas::sumUp(Checksum& sum) const
+{
+    sum.add(std::uint64_t(overridesSorting));
+}
 
 void CanvasGroup::describe(Description& d)
 {
@@ -94,6 +114,9 @@ float Mask::radius() const
     return source && source->box ? source->box->radius : 0;
 }
 
-void Mask::sumUp(Checksum& sum) const { sum.add(radius()); }
+void Mask::sumUp(Checksum& sum) const
+{
+    sum.add(radius());
+}
 
 } // namespace engine

@@ -99,6 +99,9 @@ void Slider::onPointerDown(const Pointer& pointer)
     Control::onPointerDown(pointer);
 }
 
-void Slider::onDrag(const Pointer& pointer) { take(pointer); }
+void Slider::onDrag(const Pointer& pointer)
+{
+    take(pointer);
+}
 
 } // namespace engine

@@ -15,7 +15,10 @@ Fonts::Fonts()
         throw std::runtime_error("no fonts: FreeType does not start");
 }
 
-Fonts::~Fonts() { FT_Done_FreeType(library); }
+Fonts::~Fonts()
+{
+    FT_Done_FreeType(library);
+}
 
 void Fonts::open(const std::vector<std::string>& normal, const std::vector<std::string>& bold)
 {
@@ -56,7 +59,10 @@ const Fonts::Found& Fonts::find(char32_t letter, bool isBold)
     return found[isBold][letter] = result;
 }
 
-float Fonts::advance(char32_t letter, bool isBold) { return find(letter, isBold).advance; }
+float Fonts::advance(char32_t letter, bool isBold)
+{
+    return find(letter, isBold).advance;
+}
 
 const Fonts::Glyph& Fonts::glyph(char32_t letter, bool isBold, int pixels, int quarters, Atlas& atlas)
 {
@@ -64,8 +70,8 @@ const Fonts::Glyph& Fonts::glyph(char32_t letter, bool isBold, int pixels, int q
         glyphs.clear();
         atlasVersion = atlas.version();
     }
-    const std::uint64_t key = std::uint64_t(letter) << 32 | std::uint64_t(pixels) << 3 | std::uint64_t(quarters) << 1 |
-                              std::uint64_t(isBold);
+    const std::uint64_t key =
+        std::uint64_t(letter) << 32 | std::uint64_t(pixels) << 3 | std::uint64_t(quarters) << 1 | std::uint64_t(isBold);
     const auto known = glyphs.find(key);
     if (known != glyphs.end())
         return known->second;

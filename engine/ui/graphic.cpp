@@ -16,8 +16,10 @@ void Graphic::fadeTint(Color to, float seconds)
     if (!fade.isRunning() && tint == to)
         return;
     fade.kill();
-    fade = tween(*this, change(*this, [this] { return tint; }, [this](Color now) { tint = now; }, to), seconds,
-                 {.pace = Pace::Real});
+    fade = tween(*this,
+                 change(
+                     *this, [this] { return tint; }, [this](Color now) { tint = now; }, to),
+                 seconds, {.pace = Pace::Real});
 }
 
 void Graphic::sumUp(Checksum& sum) const

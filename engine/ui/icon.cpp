@@ -146,13 +146,16 @@ std::vector<Color32> Icon::draw(int size, bool isPlain) const
             }
         const auto distance = [&](Vec2 p) {
             switch (shape.kind) {
-            case Shape::Circle: return length(p - Vec2{n[0], n[1]}) - n[2];
+            case Shape::Circle:
+                return length(p - Vec2{n[0], n[1]}) - n[2];
             case Shape::Rectangle: {
                 const Vec2 half{n[2] / 2, n[3] / 2};
                 return toBox(p - Vec2{n[0], n[1]} - half, half, n.size() > 4 ? std::min({n[4], half.x, half.y}) : 0);
             }
-            case Shape::Polygon: return toPolygon(p, points);
-            default: break;
+            case Shape::Polygon:
+                return toPolygon(p, points);
+            default:
+                break;
             }
             float nearest = 1e9f;
             for (std::size_t i = 1; i < points.size(); ++i)

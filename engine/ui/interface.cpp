@@ -82,12 +82,23 @@ void walk(Object& object, const Canvas& canvas, Above above, const Enter& enter,
         if (!part.isEnabled())
             continue;
         switch (part.role) {
-        case UiComponent::Role::Rectangle: element.rect = static_cast<const RectTransform*>(&part); break;
-        case UiComponent::Role::Graphic: element.graphic = static_cast<const Graphic*>(&part); break;
-        case UiComponent::Role::Mask: element.mask = static_cast<const Mask*>(&part); break;
-        case UiComponent::Role::CanvasGroup: apply(static_cast<const CanvasGroup&>(part), above); break;
-        case UiComponent::Role::Layout: above.isArranged = true; break;
-        default: break;
+        case UiComponent::Role::Rectangle:
+            element.rect = static_cast<const RectTransform*>(&part);
+            break;
+        case UiComponent::Role::Graphic:
+            element.graphic = static_cast<const Graphic*>(&part);
+            break;
+        case UiComponent::Role::Mask:
+            element.mask = static_cast<const Mask*>(&part);
+            break;
+        case UiComponent::Role::CanvasGroup:
+            apply(static_cast<const CanvasGroup&>(part), above);
+            break;
+        case UiComponent::Role::Layout:
+            above.isArranged = true;
+            break;
+        default:
+            break;
         }
         if (count < std::size(parts))
             parts[count++] = &part;

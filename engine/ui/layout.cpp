@@ -4,7 +4,10 @@ namespace engine {
 
 namespace {
 
-float alongAxis(Vec2 v, int axis) { return axis == 0 ? v.x : v.y; }
+float alongAxis(Vec2 v, int axis)
+{
+    return axis == 0 ? v.x : v.y;
+}
 
 /// How far from the left or top a line of this length begins.
 float offsetOf(const Alignment& align, int axis, float room)
@@ -12,12 +15,21 @@ float offsetOf(const Alignment& align, int axis, float room)
     return room * (axis == 0 ? align.at.x : 1 - align.at.y);
 }
 
-float paddingBefore(const Padding& p, int axis) { return axis == 0 ? p.left : p.top; }
-float paddingOf(const Padding& p, int axis) { return axis == 0 ? p.left + p.right : p.top + p.bottom; }
+float paddingBefore(const Padding& p, int axis)
+{
+    return axis == 0 ? p.left : p.top;
+}
+float paddingOf(const Padding& p, int axis)
+{
+    return axis == 0 ? p.left + p.right : p.top + p.bottom;
+}
 
 } // namespace
 
-void Padding::describe(Description& d) { d.authored(NAMED(left, right, top, bottom)); }
+void Padding::describe(Description& d)
+{
+    d.authored(NAMED(left, right, top, bottom));
+}
 
 // -------------------------------------------------------------------------------------------------------------- wishes
 

@@ -33,9 +33,9 @@ public:
     {
         Vec2 place, texture;
         Color32 color;
-        Vec2 inBox;  // from the middle of the box, in pixels
-        Vec4 box;    // half its size, the radius of its corners, how soft its edge is
-        float ring;  // width of the ring that is left of the box
+        Vec2 inBox; // from the middle of the box, in pixels
+        Vec4 box;   // half its size, the radius of its corners, how soft its edge is
+        float ring; // width of the ring that is left of the box
     };
     struct Clip
     {
@@ -47,8 +47,8 @@ public:
     };
     struct Batch
     {
-        std::uint32_t texture; // 0: the atlas
-        int clip;              // -1: none
+        std::uint32_t texture;    // 0: the atlas
+        int clip;                 // -1: none
         std::size_t first, count; // of vertices
     };
 
@@ -130,7 +130,7 @@ private:
         Rect uv; // y down
         Color top, bottom;
         float radius = 0, softness = 1, ring = 1e6f; // in units, but for the softness, which is in pixels
-        float hole = 0; // nothing is drawn this far and further inside of the edge
+        float hole = 0;                              // nothing is drawn this far and further inside of the edge
         bool isBox = false;
         std::uint32_t texture = 0;
     };

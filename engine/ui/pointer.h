@@ -12,7 +12,7 @@ struct Pointer
     bool isTouch = false;
     Vec2 position, delta;
     Vec2 pressedAt;
-    Vec2 scroll; // in notches
+    Vec2 scroll;            // in notches
     bool isDragNow = false; // with an `up` that comes because the finger drags something else from now on
 
     /// A finger or the left button.
@@ -53,7 +53,8 @@ struct PointerExitHandler
 struct DragHandler
 {
     virtual ~DragHandler() = default;
-    /// A finger comes down on it or on something in it. True if it means only this one: what is in it hears of no press.
+    /// A finger comes down on it or on something in it. True if it means only this one: what is in it hears of no
+    /// press.
     virtual bool catches(const Pointer&) { return false; }
     virtual void onDragBegin(const Pointer&) {}
     virtual void onDrag(const Pointer&) = 0;

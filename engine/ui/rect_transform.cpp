@@ -124,7 +124,10 @@ Vec2 RectTransform::size() const
     return now;
 }
 
-void RectTransform::setSize(Vec2 size) { setSizeDelta(delta + size - this->size()); }
+void RectTransform::setSize(Vec2 size)
+{
+    setSizeDelta(delta + size - this->size());
+}
 
 Rect RectTransform::rect() const
 {
@@ -154,7 +157,10 @@ Vec2 RectTransform::toLocal(Vec2 pixel) const
     return {local.x, local.y};
 }
 
-bool RectTransform::contains(Vec2 pixel) const { return rect().contains(toLocal(pixel)); }
+bool RectTransform::contains(Vec2 pixel) const
+{
+    return rect().contains(toLocal(pixel));
+}
 
 void RectTransform::setSpan(int axis, float offset, float length)
 {

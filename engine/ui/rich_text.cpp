@@ -44,9 +44,15 @@ std::string_view attribute(std::string_view tag, std::string_view name)
     return value.substr(0, value.find(' '));
 }
 
-bool isSpace(char32_t code) { return code == ' ' || code == '\t'; }
+bool isSpace(char32_t code)
+{
+    return code == ' ' || code == '\t';
+}
 /// Scripts that break between any two letters.
-bool isIdeograph(char32_t code) { return code >= 0x2e80 && code < 0xfb00 && !(code >= 0xac00 && code < 0xd7b0); }
+bool isIdeograph(char32_t code)
+{
+    return code >= 0x2e80 && code < 0xfb00 && !(code >= 0xac00 && code < 0xd7b0);
+}
 
 } // namespace
 
@@ -114,7 +120,8 @@ struct LineEnd
 
 /// Of the line that begins there, where `advance` tells the width of a letter.
 template <class Advance>
-LineEnd findLineEnd(const std::vector<RichText::Letter>& letters, std::size_t begin, float width, const Advance& advance)
+LineEnd findLineEnd(const std::vector<RichText::Letter>& letters, std::size_t begin, float width,
+                    const Advance& advance)
 {
     float x = 0, inked = 0; // with and without the spaces at the end
     LineEnd last{begin, 0}; // where it may be broken

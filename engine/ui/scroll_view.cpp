@@ -7,8 +7,8 @@ namespace engine {
 
 namespace {
 
-constexpr float glide = 0.135f;   // of the speed that is left after a second
-constexpr float leastGlide = 60;  // units a second, for a touch that is only meant to stop it
+constexpr float glide = 0.135f;    // of the speed that is left after a second
+constexpr float leastGlide = 60;   // units a second, for a touch that is only meant to stop it
 constexpr float springTime = 0.1f; // seconds to come back most of the way
 
 // The further it is pulled out, the less it follows.
@@ -25,7 +25,10 @@ void ScrollView::describe(Description& d)
     d.authored(NAMED(content, viewport, isHorizontal, isVertical, movement, wheelStep));
 }
 
-RectTransform& ScrollView::frame() const { return viewport ? *viewport : *find<RectTransform>(); }
+RectTransform& ScrollView::frame() const
+{
+    return viewport ? *viewport : *find<RectTransform>();
+}
 
 void ScrollView::onEnabled()
 {
@@ -102,9 +105,10 @@ Tween ScrollView::scrollTo(const RectTransform& element, float seconds, std::fun
     const Vec2 beyond = movement == Movement::Unrestricted ? Vec2{} : excess(wanted - content->anchoredPosition());
     RectTransform& moved = *content;
     running = tween(*this,
-                    change(moved, [&moved] { return moved.anchoredPosition(); },
-                           [&moved](Vec2 place) { moved.setAnchoredPosition(place); },
-                           wanted - Vec2{isHorizontal ? beyond.x : 0, isVertical ? beyond.y : 0}),
+                    change(
+                        moved, [&moved] { return moved.anchoredPosition(); },
+                        [&moved](Vec2 place) { moved.setAnchoredPosition(place); },
+                        wanted - Vec2{isHorizontal ? beyond.x : 0, isVertical ? beyond.y : 0}),
                     seconds, {.pace = Pace::Real, .completed = std::move(completed)});
     return running;
 }
@@ -150,7 +154,10 @@ void ScrollView::onDrag(const Pointer& pointer)
         moveBy(step);
 }
 
-void ScrollView::onDragEnd(const Pointer&) { isDragged = false; }
+void ScrollView::onDragEnd(const Pointer&)
+{
+    isDragged = false;
+}
 
 void ScrollView::onScroll(const Pointer& pointer)
 {

@@ -22,7 +22,7 @@ public:
     bool isHorizontal = false, isVertical = true;
     Movement movement = Movement::Elastic;
     float wheelStep = 60; // units a notch
-    Event<Vec2> changed; // with the new position
+    Event<Vec2> changed;  // with the new position
 
     /// From (0, 0), the lower left end of the content, to (1, 1). Without room to scroll it is 0 or 1.
     Vec2 position() const;

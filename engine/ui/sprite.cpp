@@ -71,8 +71,16 @@ Vec2 Sprite::size() const
     return source && source->picture ? Vec2{float(source->picture->width), float(source->picture->height)} : Vec2{};
 }
 
-void describe(Sprite&, Description&) {}
-void readShort(Sprite& sprite, std::string_view name) { sprite = Sprite(name); }
-std::string shortOf(const Sprite& sprite) { return sprite.name(); }
+void describe(Sprite&, Description&)
+{
+}
+void readShort(Sprite& sprite, std::string_view name)
+{
+    sprite = Sprite(name);
+}
+std::string shortOf(const Sprite& sprite)
+{
+    return sprite.name();
+}
 
 } // namespace engine

@@ -17,7 +17,7 @@ public:
         std::string name;
         std::unique_ptr<BoxStyle> box; // one of these three
         std::unique_ptr<Icon> icon;
-        Asset<Picture> picture; // none while it is being loaded
+        Asset<Picture> picture;            // none while it is being loaded
         std::unique_ptr<FrameStyle> frame; // how it stretches, if not all of it
 
         Source() = default;

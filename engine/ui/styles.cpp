@@ -15,9 +15,15 @@ void BoxStyle::describe(Description& d)
     d.authored(NAMED(radius, color, bottom, ring, ringColor, shadow, shadowColor));
 }
 
-void FrameStyle::describe(Description& d) { d.authored(NAMED(picture, left, right, top, bottom)); }
+void FrameStyle::describe(Description& d)
+{
+    d.authored(NAMED(picture, left, right, top, bottom));
+}
 
-void TextStyle::describe(Description& d) { d.authored(NAMED(size, bold, color)); }
+void TextStyle::describe(Description& d)
+{
+    d.authored(NAMED(size, bold, color));
+}
 
 Styles::Styles()
 {

@@ -24,7 +24,7 @@ struct BoxStyle
 /// A picture whose edges keep their width while its middle stretches with the element.
 struct FrameStyle
 {
-    std::string picture; // its address
+    std::string picture;                            // its address
     float left = 0, right = 0, top = 0, bottom = 0; // in pixels of the picture, and in units of the canvas
 
     void describe(Description& d);

@@ -78,9 +78,15 @@ float Text::shownSize() const
     return fitted = low;
 }
 
-Text::Form Text::form() const { return {shownSize(), wraps ? rect().size().x : 0, align.at.x, isBold}; }
+Text::Form Text::form() const
+{
+    return {shownSize(), wraps ? rect().size().x : 0, align.at.x, isBold};
+}
 
-Vec2 Text::textSize() const { return layout(form()).size; }
+Vec2 Text::textSize() const
+{
+    return layout(form()).size;
+}
 
 void Text::paint(Painter& painter) const
 {

@@ -26,15 +26,18 @@ TweenMotion TweenAnimation::motion()
 {
     Object& moved = object();
     switch (kind) {
-    case Kind::Move: return toLocalPosition(moved, moved.localPosition() + by);
+    case Kind::Move:
+        return toLocalPosition(moved, moved.localPosition() + by);
     case Kind::Rotate: { // not the shortest way: it may go around many times
         const auto turn = [&moved, start = moved.localRotation(), angles = by](float share) {
             moved.setLocalRotation(start * Quat::euler(angles * share));
         };
         return change(moved, 0.f, 1.f, turn);
     }
-    case Kind::Scale: return toLocalScale(moved, moved.localScale() * to);
-    default: break;
+    case Kind::Scale:
+        return toLocalScale(moved, moved.localScale() * to);
+    default:
+        break;
     }
     Graphic* const graphic = find<Graphic>();
     CanvasGroup* const group = find<CanvasGroup>();
@@ -45,12 +48,18 @@ void TweenAnimation::play()
 {
     if (!running.isRunning())
         running = tween(*this, motion(), seconds,
-                        {.ease = ease, .delay = delay, .pace = isRealTime ? Pace::Real : Pace::Game, .loops = loops,
+                        {.ease = ease,
+                         .delay = delay,
+                         .pace = isRealTime ? Pace::Real : Pace::Game,
+                         .loops = loops,
                          .isBackAndForth = isBackAndForth});
     running.resume();
 }
 
-void TweenAnimation::pause() { running.pause(); }
+void TweenAnimation::pause()
+{
+    running.pause();
+}
 
 void TweenAnimation::stop()
 {
@@ -64,8 +73,14 @@ void TweenAnimation::restart()
     play();
 }
 
-void TweenAnimation::rebuild() { running.kill(); }
+void TweenAnimation::rebuild()
+{
+    running.kill();
+}
 
-float TweenAnimation::duration() const { return delay + seconds * float(std::max(loops, 1)); }
+float TweenAnimation::duration() const
+{
+    return delay + seconds * float(std::max(loops, 1));
+}
 
 } // namespace engine

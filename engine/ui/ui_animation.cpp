@@ -19,7 +19,10 @@ Tween playChange(const Owner& owner, const Owner& changed, PlayType type, Part p
 {
     const int id = 1 + int(type) * 4 + int(part);
     completeTweens(changed, id);
-    TweenOptions options{.ease = change.ease, .delay = isInstant ? 0 : change.delay, .pace = Pace::Real, .id = id,
+    TweenOptions options{.ease = change.ease,
+                         .delay = isInstant ? 0 : change.delay,
+                         .pace = Pace::Real,
+                         .id = id,
                          .ended = std::move(ended)};
     const float seconds = isInstant ? 0 : change.duration;
     switch (type) {
@@ -35,7 +38,8 @@ Tween playChange(const Owner& owner, const Owner& changed, PlayType type, Part p
         };
         return tween(owner, engine::change(changed, 0.f, 1.f, swing), seconds, std::move(options));
     }
-    case PlayType::State: return tween(owner, engine::change(changed, get, set, to), seconds, std::move(options));
+    case PlayType::State:
+        return tween(owner, engine::change(changed, get, set, to), seconds, std::move(options));
     default:
         if (!isInstant)
             set(from); // so that it is never drawn as it was before
@@ -49,7 +53,10 @@ CanvasGroup& groupOf(Object& element)
     return group ? *group : element.add<CanvasGroup>();
 }
 
-Vec3 times(Vec3 a, Vec3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
+Vec3 times(Vec3 a, Vec3 b)
+{
+    return {a.x * b.x, a.y * b.y, a.z * b.z};
+}
 
 } // namespace
 
@@ -59,7 +66,10 @@ bool UiAnimation::isEnabled() const
            (move.isEnabled || rotate.isEnabled || scale.isEnabled || (fade.isEnabled && type != PlayType::Punch));
 }
 
-void UiAnimation::describe(Description& d) { d.authored(NAMED(type, move, rotate, scale, fade)); }
+void UiAnimation::describe(Description& d)
+{
+    d.authored(NAMED(type, move, rotate, scale, fade));
+}
 
 UiState stateOf(const Object& element)
 {
@@ -88,7 +98,8 @@ Tween play(const Owner& owner, Object& element, const UiAnimation& animation, Pa
         return playChange(
             owner, element, type, part, a.scale, times(start.scale, a.scale.from), times(start.scale, a.scale.to),
             start.scale, [&element] { return element.localScale(); }, scale, isInstant, std::move(ended));
-    default: break;
+    default:
+        break;
     }
     CanvasGroup& group = groupOf(element);
     return playChange(

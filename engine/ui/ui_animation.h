@@ -32,9 +32,9 @@ struct UiAnimation
     };
 
     Type type = Type::Undefined;
-    Change<Vec3> move{}, rotate{};                           // are added to the start, in units and degrees
+    Change<Vec3> move{}, rotate{};                          // are added to the start, in units and degrees
     Change<Vec3> scale{.from = Vec3::one, .to = Vec3::one}; // is multiplied with it
-    Change<float> fade{.from = 1, .to = 1};                  // is the alpha of the canvas group itself
+    Change<float> fade{.from = 1, .to = 1};                 // is the alpha of the canvas group itself
 
     /// Whether there is anything to play.
     bool isEnabled() const;

@@ -54,23 +54,38 @@ void Window::pump()
     const auto place = [&](float x, float y) { return Vec2{x * scale.x, float(pixels.y) - y * scale.y}; };
     const auto fromTouch = [&](PointerEvent::Kind kind, const SDL_TouchFingerEvent& finger) {
         const Vec2 whole{float(pixels.x), float(pixels.y)};
-        pointer.raise({kind, true, finger.fingerId, Vec2{finger.x, 1 - finger.y} * whole, Vec2{finger.dx, -finger.dy} * whole});
+        pointer.raise(
+            {kind, true, finger.fingerId, Vec2{finger.x, 1 - finger.y} * whole, Vec2{finger.dx, -finger.dy} * whole});
     };
     const auto buttonId = [](int button) {
-        return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : button == SDL_BUTTON_MIDDLE ? 2 : button;
+        return button == SDL_BUTTON_LEFT     ? 0
+               : button == SDL_BUTTON_RIGHT  ? 1
+               : button == SDL_BUTTON_MIDDLE ? 2
+                                             : button;
     };
 
     SDL_Event event;
     while (SDL_PollEvent(&event))
         switch (event.type) {
-        case SDL_QUIT: closed.raise(); break;
-        case SDL_FINGERDOWN: fromTouch(PointerEvent::Down, event.tfinger); break;
-        case SDL_FINGERMOTION: fromTouch(PointerEvent::Move, event.tfinger); break;
-        case SDL_FINGERUP: fromTouch(PointerEvent::Up, event.tfinger); break;
+        case SDL_QUIT:
+            closed.raise();
+            break;
+        case SDL_FINGERDOWN:
+            fromTouch(PointerEvent::Down, event.tfinger);
+            break;
+        case SDL_FINGERMOTION:
+            fromTouch(PointerEvent::Move, event.tfinger);
+            break;
+        case SDL_FINGERUP:
+            fromTouch(PointerEvent::Up, event.tfinger);
+            break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            pointer.raise({event.type == SDL_MOUSEBUTTONDOWN ? PointerEvent::Down : PointerEvent::Up, false,
-                           buttonId(event.button.button), place(float(event.button.x), float(event.button.y)), {}});
+            pointer.raise({event.type == SDL_MOUSEBUTTONDOWN ? PointerEvent::Down : PointerEvent::Up,
+                           false,
+                           buttonId(event.button.button),
+                           place(float(event.button.x), float(event.button.y)),
+                           {}});
             break;
         case SDL_MOUSEMOTION:
             pointer.raise({PointerEvent::Move, false, event.motion.state & SDL_BUTTON_LMASK ? 0 : -1,
@@ -78,14 +93,18 @@ void Window::pump()
                            Vec2{float(event.motion.xrel), -float(event.motion.yrel)} * scale});
             break;
         case SDL_MOUSEWHEEL:
-            pointer.raise({PointerEvent::Scroll, false, -1, place(float(event.wheel.mouseX), float(event.wheel.mouseY)),
+            pointer.raise({PointerEvent::Scroll,
+                           false,
+                           -1,
+                           place(float(event.wheel.mouseX), float(event.wheel.mouseY)),
                            {event.wheel.preciseX, event.wheel.preciseY}});
             break;
         case SDL_KEYDOWN:
         case SDL_KEYUP:
             // The back button of a phone is its Escape key.
-            key.raise({event.key.keysym.scancode == SDL_SCANCODE_AC_BACK ? SDL_SCANCODE_ESCAPE : event.key.keysym.scancode,
-                       event.type == SDL_KEYDOWN, event.key.repeat != 0});
+            key.raise(
+                {event.key.keysym.scancode == SDL_SCANCODE_AC_BACK ? SDL_SCANCODE_ESCAPE : event.key.keysym.scancode,
+                 event.type == SDL_KEYDOWN, event.key.repeat != 0});
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)

@@ -25,8 +25,8 @@ struct KeyEvent
     bool isRepeat;
 };
 
-/// The window that the game draws into with OpenGL ES 3, and what the player does to it. Without a display it draws all the
-/// same, and capture() shows the picture.
+/// The window that the game draws into with OpenGL ES 3, and what the player does to it. Without a display it draws all
+/// the same, and capture() shows the picture.
 class Window : public Owner
 {
 public:

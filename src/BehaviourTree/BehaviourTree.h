@@ -6,7 +6,9 @@
 namespace nightlatch::Tolvex {
 
 /// What trees are made of, by the names that content gives it. Graphs have units of the same names.
-struct NodeTypes : Types {};
+struct NodeTypes : Types
+{
+};
 
 /// Where a tree begins: asks its only child.
 class RootNode final : public DecoratorNode
@@ -24,8 +26,8 @@ protected:
 ///         "CallPolice" ] }
 ///     }
 ///
-/// A node is an object with its class and its fields, or just the name of its class. The loaded tree is the pattern from which
-/// each one who follows it gets a tree of his own.
+/// A node is an object with its class and its fields, or just the name of its class. The loaded tree is the pattern
+/// from which each one who follows it gets a tree of his own.
 class BehaviourTree : public Owner
 {
 public:

@@ -13,8 +13,8 @@ public:
     void SetTree(Asset<BehaviourTree> tree);
     void RestartTree();
 
-    const Asset<BehaviourTree>& AssetTree() const { return _assetTree; }        // the last one, or none
-    BehaviourTree* RuntimeTree() const { return _runtimeTree.get(); } // of its own, or none
+    const Asset<BehaviourTree>& AssetTree() const { return _assetTree; } // the last one, or none
+    BehaviourTree* RuntimeTree() const { return _runtimeTree.get(); }    // of its own, or none
 
     // Without a tree these give none, the default, or do nothing.
     template <class T>
@@ -45,7 +45,7 @@ private:
     void EndTree();
     void Begin(const Asset<BehaviourTree>& tree);
 
-    AssetRef<BehaviourTree> tree; // from the start, unless somebody sets another one before
+    AssetRef<BehaviourTree> tree;                     // from the start, unless somebody sets another one before
     std::map<std::string, Value> blackboardOverrides; // those that a tree has
 
     Asset<BehaviourTree> _assetTree, _next;

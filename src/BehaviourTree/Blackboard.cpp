@@ -11,13 +11,20 @@ namespace {
 std::string NameOf(const Type& type)
 {
     switch (type.kind) {
-    case Kind::Boolean: return "Boolean";
-    case Kind::Integer: return "Integer";
-    case Kind::Real: return type.size == sizeof(double) ? "Double" : "Float";
-    case Kind::Text: return "String";
-    case Kind::Enumeration: return std::string(type.enumeration().name);
-    case Kind::Record: return type.record().name;
-    default: return "Object";
+    case Kind::Boolean:
+        return "Boolean";
+    case Kind::Integer:
+        return "Integer";
+    case Kind::Real:
+        return type.size == sizeof(double) ? "Double" : "Float";
+    case Kind::Text:
+        return "String";
+    case Kind::Enumeration:
+        return std::string(type.enumeration().name);
+    case Kind::Record:
+        return type.record().name;
+    default:
+        return "Object";
     }
 }
 

@@ -61,19 +61,45 @@ public:
 };
 
 // The kinds that trees can have, by the names that content gives them.
-struct BooleanKey : BlackboardKeyOf<bool> {};
-struct IntKey : BlackboardKeyOf<int> {};
-struct FloatKey : BlackboardKeyOf<float> {};
-struct DoubleKey : BlackboardKeyOf<double> {};
-struct StringKey : BlackboardKeyOf<std::string> {};
-struct Vector2Key : BlackboardKeyOf<Vec2> {};
-struct Vector3Key : BlackboardKeyOf<Vec3> {};
-struct Vector4Key : BlackboardKeyOf<Vec4> {};
-struct Vector2IntKey : BlackboardKeyOf<Vec2i> {};
-struct Vector3IntKey : BlackboardKeyOf<Vec3i> {};
-struct TagKey : BlackboardKeyOf<std::string> {};
-struct LayerKey : BlackboardKeyOf<int> {};
-struct ColorKey : BlackboardKeyOf<Color> {};
+struct BooleanKey : BlackboardKeyOf<bool>
+{
+};
+struct IntKey : BlackboardKeyOf<int>
+{
+};
+struct FloatKey : BlackboardKeyOf<float>
+{
+};
+struct DoubleKey : BlackboardKeyOf<double>
+{
+};
+struct StringKey : BlackboardKeyOf<std::string>
+{
+};
+struct Vector2Key : BlackboardKeyOf<Vec2>
+{
+};
+struct Vector3Key : BlackboardKeyOf<Vec3>
+{
+};
+struct Vector4Key : BlackboardKeyOf<Vec4>
+{
+};
+struct Vector2IntKey : BlackboardKeyOf<Vec2i>
+{
+};
+struct Vector3IntKey : BlackboardKeyOf<Vec3i>
+{
+};
+struct TagKey : BlackboardKeyOf<std::string>
+{
+};
+struct LayerKey : BlackboardKeyOf<int>
+{
+};
+struct ColorKey : BlackboardKeyOf<Color>
+{
+};
 
 class Blackboard
 {

@@ -28,8 +28,8 @@ struct Context
     mutable bool isDeciding = false;
 };
 
-/// One decision or action. A parent asks its children with Update(), again in each frame while they are running. A class of
-/// its own overrides OnUpdate(), and what it needs of the others; its collaborators are Inject members.
+/// One decision or action. A parent asks its children with Update(), again in each frame while they are running. A
+/// class of its own overrides OnUpdate(), and what it needs of the others; its collaborators are Inject members.
 class Node : public Owner
 {
 public:

@@ -17,7 +17,8 @@ void Binder::describe(Description& d)
     Component::describe(d);
     d.authored(NAMED(sourceObject, globalView, sourceMember, targetMember));
     Conversion& c = _conversion;
-    d.authored("formatterString, formatterText, autoFormatNumber", {c.formatterString, c.formatterText, c.autoFormatNumber});
+    d.authored("formatterString, formatterText, autoFormatNumber",
+               {c.formatterString, c.formatterText, c.autoFormatNumber});
     d.authored("enumBools, comparisonOperator, comparisonValue, oppositeBoolValue",
                {c.enumBools, c.comparisonOperator, c.comparisonValue, c.oppositeBoolValue});
 }
@@ -182,11 +183,15 @@ void Binder::Write(const Type& given, const void* from)
         if (!_conversion.Convert(typeOf<bool>, &isTrue, given, from))
             Fail("Parameterless methods are only supported with bool source value.");
         else if (isTrue)
-            _target.operation->call(_target.at, [](std::size_t, void*) {}, [](const void*) {});
+            _target.operation->call(
+                _target.at, [](std::size_t, void*) {}, [](const void*) {});
     }
 }
 
-void Binder::Fail(const std::string& what) const { logError(what, object().name); }
+void Binder::Fail(const std::string& what) const
+{
+    logError(what, object().name);
+}
 
 // ----------------------------------------------------------------------------------------------------------- container
 

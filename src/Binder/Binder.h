@@ -13,9 +13,9 @@ namespace nightlatch {
 ///     "Text": {},  "Binder": { "sourceMember": "price", "targetMember": "text", "formatterString": "{0} $" }
 ///     "Image": {}, "Binder": { "sourceMember": "isSeen", "targetMember": "active", "oppositeBoolValue": true }
 ///
-/// A second one on the same object is written as "Binder 2". The target is a field, or an operation with one argument or
-/// none; one without is called whenever the source becomes true. Where there is an operation that sets the field, it is
-/// used: "isOn" of a toggle calls SetIsOn. Of several components that have it the first is meant, or the one that is
+/// A second one on the same object is written as "Binder 2". The target is a field, or an operation with one argument
+/// or none; one without is called whenever the source becomes true. Where there is an operation that sets the field, it
+/// is used: "isOn" of a toggle calls SetIsOn. Of several components that have it the first is meant, or the one that is
 /// named: "Image.enabled".
 class Binder final : public ArchitectureBehaviour
 {

@@ -12,7 +12,10 @@ namespace nightlatch {
 
 namespace {
 
-bool IsNumber(const Type& type) { return type.kind == Kind::Integer || type.kind == Kind::Real; }
+bool IsNumber(const Type& type)
+{
+    return type.kind == Kind::Integer || type.kind == Kind::Real;
+}
 
 std::string PlainText(float value)
 {
@@ -39,12 +42,18 @@ template <class Number>
 bool Conversion::Compare(Number value, Number with, bool areEqual) const
 {
     switch (comparisonOperator) {
-    case ComparisonOperator::Equal: return areEqual;
-    case ComparisonOperator::NotEqual: return !areEqual;
-    case ComparisonOperator::Less: return value < with;
-    case ComparisonOperator::LessOrEqual: return value < with || areEqual;
-    case ComparisonOperator::Greater: return value > with;
-    case ComparisonOperator::GreaterOrEqual: return value > with || areEqual;
+    case ComparisonOperator::Equal:
+        return areEqual;
+    case ComparisonOperator::NotEqual:
+        return !areEqual;
+    case ComparisonOperator::Less:
+        return value < with;
+    case ComparisonOperator::LessOrEqual:
+        return value < with || areEqual;
+    case ComparisonOperator::Greater:
+        return value > with;
+    case ComparisonOperator::GreaterOrEqual:
+        return value > with || areEqual;
     }
     return false;
 }
@@ -52,7 +61,9 @@ bool Conversion::Compare(Number value, Number with, bool areEqual) const
 bool Conversion::ToBool(bool& to, const Type& given, const void* from) const
 {
     switch (given.kind) {
-    case Kind::Boolean: to = *static_cast<const bool*>(from); break;
+    case Kind::Boolean:
+        to = *static_cast<const bool*>(from);
+        break;
     case Kind::Enumeration: {
         const std::string state = writeValue(given, from).text();
         to = std::find(enumBools.begin(), enumBools.end(), state) != enumBools.end();
@@ -68,7 +79,8 @@ bool Conversion::ToBool(bool& to, const Type& given, const void* from) const
         to = Compare(value, with, AreAlmostEqual(value, with));
         break;
     }
-    default: return false;
+    default:
+        return false;
     }
     to = to != oppositeBoolValue;
     return true;
@@ -79,7 +91,8 @@ std::string Conversion::ToText(const Type& given, const void* from) const
     if (&given == &typeOf<LocalizedThing>)
         return static_cast<const LocalizedThing*>(from)->GetLocalizedString();
     switch (given.kind) {
-    case Kind::Boolean: return *static_cast<const bool*>(from) != oppositeBoolValue ? "True" : "False";
+    case Kind::Boolean:
+        return *static_cast<const bool*>(from) != oppositeBoolValue ? "True" : "False";
     case Kind::Integer: {
         const std::int64_t value = writeValue(given, from).integer();
         return autoFormatNumber ? numberText(value) : std::to_string(value);
@@ -87,7 +100,8 @@ std::string Conversion::ToText(const Type& given, const void* from) const
     case Kind::Real:
         return given.size == sizeof(float) ? PlainText(*static_cast<const float*>(from))
                                            : PlainText(*static_cast<const double*>(from));
-    default: break;
+    default:
+        break;
     }
     const Value value = writeValue(given, from);
     return value.as<std::string>() ? value.text() : toJson(value);
@@ -97,9 +111,8 @@ bool Conversion::Convert(const Type& wanted, void* to, const Type& given, const 
 {
     if (wanted.kind == Kind::Observable) {
         bool isDone = false;
-        wanted.replace(to, 1, [&](std::size_t, void*, void* element) {
-            isDone = Convert(*wanted.element, element, given, from);
-        });
+        wanted.replace(
+            to, 1, [&](std::size_t, void*, void* element) { isDone = Convert(*wanted.element, element, given, from); });
         return isDone;
     }
     if (wanted.kind == Kind::Boolean)
@@ -108,7 +121,8 @@ bool Conversion::Convert(const Type& wanted, void* to, const Type& given, const 
         if (!formatterText.IsEmpty()) {
             const bool isNumber = given.kind == Kind::Integer || given.kind == Kind::Real; // the text may count with it
             *static_cast<std::string*>(to) =
-                LocalizedThing(formatterText).SetParam("value", isNumber ? writeValue(given, from) : Value(ToText(given, from)));
+                LocalizedThing(formatterText)
+                    .SetParam("value", isNumber ? writeValue(given, from) : Value(ToText(given, from)));
             return true;
         }
         const std::string text = ToText(given, from);

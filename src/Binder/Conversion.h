@@ -23,7 +23,7 @@ struct Conversion
     bool autoFormatNumber = true;        // whole numbers as 1,234,567
 
     // To a truth:
-    std::vector<std::string> enumBools; // the states that count as true
+    std::vector<std::string> enumBools;                                // the states that count as true
     ComparisonOperator comparisonOperator = ComparisonOperator::Equal; // of a number with comparisonValue
     std::int64_t comparisonValue = 0;
     bool oppositeBoolValue = false;

@@ -14,9 +14,18 @@ void BackgroundBlurImage::describe(Description& d)
     d.operation<&BackgroundBlurImage::CallStopRendering>();
 }
 
-void BackgroundBlurImage::CallRenderOnce() { the<BlurBridge>().RenderOnce(); }
-void BackgroundBlurImage::CallStartRendering() { the<BlurBridge>().StartRendering(); }
-void BackgroundBlurImage::CallStopRendering() { the<BlurBridge>().StopRendering(); }
+void BackgroundBlurImage::CallRenderOnce()
+{
+    the<BlurBridge>().RenderOnce();
+}
+void BackgroundBlurImage::CallStartRendering()
+{
+    the<BlurBridge>().StartRendering();
+}
+void BackgroundBlurImage::CallStopRendering()
+{
+    the<BlurBridge>().StopRendering();
+}
 
 void BackgroundBlurImage::onEnabled()
 {

@@ -61,13 +61,31 @@ struct AuthoredTables : Owner
 
 } // namespace
 
-Static& DB::Static() { return the<nightlatch::Static>(); }
-Templates& DB::Templates() { return the<nightlatch::Templates>(); }
-DataLists& DB::DataLists() { return the<nightlatch::DataLists>(); }
-Dynamic& DB::Dynamic() { return the<nightlatch::Dynamic>(); }
+Static& DB::Static()
+{
+    return the<nightlatch::Static>();
+}
+Templates& DB::Templates()
+{
+    return the<nightlatch::Templates>();
+}
+DataLists& DB::DataLists()
+{
+    return the<nightlatch::DataLists>();
+}
+Dynamic& DB::Dynamic()
+{
+    return the<nightlatch::Dynamic>();
+}
 
-Task<bool> DB::Initialize() { return the<AuthoredTables>().Load(); }
-bool DB::IsInitialized() { return the<AuthoredTables>().isLoaded; }
+Task<bool> DB::Initialize()
+{
+    return the<AuthoredTables>().Load();
+}
+bool DB::IsInitialized()
+{
+    return the<AuthoredTables>().isLoaded;
+}
 
 bool DB::LoadFromArchive(const std::vector<ZipEntry>& archive)
 {
@@ -100,7 +118,10 @@ bool DB::LoadFromBytes(const std::string& fileName, ByteView rawData)
     }
 }
 
-Task<bool> DB::Fetch(std::string remoteUrl, std::string hash) { return the<AuthoredTables>().Fetch(remoteUrl, hash); }
+Task<bool> DB::Fetch(std::string remoteUrl, std::string hash)
+{
+    return the<AuthoredTables>().Fetch(remoteUrl, hash);
+}
 
 Task<bool> DB::Save(std::string saveName, bool maxCompression)
 {
@@ -112,10 +133,25 @@ Task<SavedGame> DB::SaveAndShare(std::string saveName, bool maxCompression)
     return the<SaveGames>().SaveAndShare(std::move(saveName), maxCompression);
 }
 
-Task<Bytes> DB::BuildSaveBinary(bool maxCompression) { return the<SaveGames>().BuildSaveBinary(maxCompression); }
-Task<bool> DB::Load(std::string saveName) { return the<SaveGames>().Load(std::move(saveName)); }
-Task<bool> DB::Load(Bytes save) { return the<SaveGames>().Load(std::move(save)); }
-Task<> DB::InitializeEmpty(std::string saveName) { return the<SaveGames>().InitializeEmpty(std::move(saveName)); }
-Event<>& DB::OnDatabaseLoaded() { return the<SaveGames>().OnDatabaseLoaded; }
+Task<Bytes> DB::BuildSaveBinary(bool maxCompression)
+{
+    return the<SaveGames>().BuildSaveBinary(maxCompression);
+}
+Task<bool> DB::Load(std::string saveName)
+{
+    return the<SaveGames>().Load(std::move(saveName));
+}
+Task<bool> DB::Load(Bytes save)
+{
+    return the<SaveGames>().Load(std::move(save));
+}
+Task<> DB::InitializeEmpty(std::string saveName)
+{
+    return the<SaveGames>().InitializeEmpty(std::move(saveName));
+}
+Event<>& DB::OnDatabaseLoaded()
+{
+    return the<SaveGames>().OnDatabaseLoaded;
+}
 
 } // namespace nightlatch

@@ -97,7 +97,7 @@ Task<bool> DatabaseRemote::Load(std::string url, MigrationMetadata metadata)
         const Bundle downloaded = co_await fresh;
         if (!downloaded)
             logError("[RemoteDB] " + url + ": not what was published");
-        co_return downloaded && DB::LoadFromArchive(*downloaded);
+        co_return downloaded&& DB::LoadFromArchive(*downloaded);
     } catch (const std::exception& error) {
         logError("[RemoteDB] " + url + ": " + error.what());
         co_return false;

@@ -196,13 +196,27 @@ private:
             real = double(value);
         };
         switch (code) {
-        case entry::SByte: set(take<std::int8_t>()); break;
-        case entry::Byte: set(take<std::uint8_t>()); break;
-        case entry::Short: set(take<std::int16_t>()); break;
-        case entry::UShort: set(take<std::uint16_t>()); break;
-        case entry::Int: set(take<std::int32_t>()); break;
-        case entry::UInt: set(take<std::uint32_t>()); break;
-        case entry::Long: set(take<std::int64_t>()); break;
+        case entry::SByte:
+            set(take<std::int8_t>());
+            break;
+        case entry::Byte:
+            set(take<std::uint8_t>());
+            break;
+        case entry::Short:
+            set(take<std::int16_t>());
+            break;
+        case entry::UShort:
+            set(take<std::uint16_t>());
+            break;
+        case entry::Int:
+            set(take<std::int32_t>());
+            break;
+        case entry::UInt:
+            set(take<std::uint32_t>());
+            break;
+        case entry::Long:
+            set(take<std::int64_t>());
+            break;
         case entry::ULong:
             set(take<std::uint64_t>());
             isHuge = whole < 0;
@@ -219,7 +233,7 @@ private:
         if (type.form == StoredType::Real) {
             if (size == sizeof(float))
                 *static_cast<float*>(at) = float(std::clamp(real, -double(std::numeric_limits<float>::max()),
-                                                       double(std::numeric_limits<float>::max())));
+                                                            double(std::numeric_limits<float>::max())));
             else
                 *static_cast<double*>(at) = real;
             return true;
@@ -297,9 +311,8 @@ private:
                 isGood = true;
             } else if (type.form == StoredType::Property && entry.name == valueName) {
                 isGood = true;
-                type.type->replace(at, 1, [&](std::size_t, void*, void* element) {
-                    isGood = value(entry, *type.element, element);
-                });
+                type.type->replace(
+                    at, 1, [&](std::size_t, void*, void* element) { isGood = value(entry, *type.element, element); });
             } else if (type.form == StoredType::ByteArray && entry.code == entry::PrimitiveArray) {
                 const std::size_t length = take<std::uint32_t>();
                 if (take<std::uint32_t>() != 1)

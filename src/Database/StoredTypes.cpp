@@ -28,19 +28,28 @@ char32_t takeCharacter(std::string_view& text)
 StoredType::Form formOf(const Type& type)
 {
     switch (type.kind) {
-    case Kind::Boolean: return StoredType::Boolean;
-    case Kind::Integer: return StoredType::Integer;
-    case Kind::Real: return StoredType::Real;
-    case Kind::Text: return StoredType::Text;
-    case Kind::Enumeration: return StoredType::Enumeration;
+    case Kind::Boolean:
+        return StoredType::Boolean;
+    case Kind::Integer:
+        return StoredType::Integer;
+    case Kind::Real:
+        return StoredType::Real;
+    case Kind::Text:
+        return StoredType::Text;
+    case Kind::Enumeration:
+        return StoredType::Enumeration;
     case Kind::Record:
         return &type == &typeOf<DateTime>   ? StoredType::Date
                : &type == &typeOf<TimeSpan> ? StoredType::Span
                                             : StoredType::Record;
-    case Kind::Reference: return StoredType::Reference;
-    case Kind::List: return &type == &typeOf<std::vector<std::uint8_t>> ? StoredType::ByteArray : StoredType::List;
-    case Kind::Map: return StoredType::Map;
-    case Kind::Observable: return StoredType::Property;
+    case Kind::Reference:
+        return StoredType::Reference;
+    case Kind::List:
+        return &type == &typeOf<std::vector<std::uint8_t>> ? StoredType::ByteArray : StoredType::List;
+    case Kind::Map:
+        return StoredType::Map;
+    case Kind::Observable:
+        return StoredType::Property;
     }
     return {};
 }
@@ -97,22 +106,34 @@ std::string StoredTypes::nameOf(const Class& type)
 std::string StoredTypes::nameOf(const Type& type)
 {
     switch (formOf(type)) {
-    case StoredType::Boolean: return "bool";
+    case StoredType::Boolean:
+        return "bool";
     case StoredType::Integer: {
         static constexpr const char* names[] = {"sbyte", "byte", "short", "ushort", "int", "uint", "long", "ulong"};
         return names[(codeOf(type) - entry::SByte) / 2];
     }
-    case StoredType::Real: return type.size == sizeof(float) ? "float" : "double";
-    case StoredType::Text: return "string";
-    case StoredType::Enumeration: return "Data." + std::string(type.enumeration().name) + ", Data";
-    case StoredType::Date: return "date";
-    case StoredType::Span: return "span";
-    case StoredType::Record: return nameOf(type.record());
-    case StoredType::Reference: return "Database.ModelReference[[" + nameOf(type.target()) + "]], Database";
-    case StoredType::Property: return "Utils.Property[[" + nameOf(*type.element) + "]], Utils";
-    case StoredType::List: return (type.shared ? "Utils.PropertyList[[" : "List[[") + nameOf(*type.element) + "]]";
-    case StoredType::ByteArray: return "byte[]";
-    case StoredType::Map: return "Map[[" + nameOf(*type.key) + "],[" + nameOf(*type.element) + "]]";
+    case StoredType::Real:
+        return type.size == sizeof(float) ? "float" : "double";
+    case StoredType::Text:
+        return "string";
+    case StoredType::Enumeration:
+        return "Data." + std::string(type.enumeration().name) + ", Data";
+    case StoredType::Date:
+        return "date";
+    case StoredType::Span:
+        return "span";
+    case StoredType::Record:
+        return nameOf(type.record());
+    case StoredType::Reference:
+        return "Database.ModelReference[[" + nameOf(type.target()) + "]], Database";
+    case StoredType::Property:
+        return "Utils.Property[[" + nameOf(*type.element) + "]], Utils";
+    case StoredType::List:
+        return (type.shared ? "Utils.PropertyList[[" : "List[[") + nameOf(*type.element) + "]]";
+    case StoredType::ByteArray:
+        return "byte[]";
+    case StoredType::Map:
+        return "Map[[" + nameOf(*type.key) + "],[" + nameOf(*type.element) + "]]";
     }
     return {};
 }

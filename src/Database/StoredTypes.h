@@ -12,11 +12,11 @@ namespace nightlatch {
 /// The codes of entries with a name; those without one are higher by 1, unless it says otherwise.
 namespace entry {
 enum Code : std::uint8_t {
-    ReferenceNode = 1, // an object, which may be referred to again
-    StructNode = 3,    // a value
-    EndOfNode = 5,     // no name
-    StartOfArray = 6,  // no name
-    EndOfArray = 7,    // no name
+    ReferenceNode = 1,  // an object, which may be referred to again
+    StructNode = 3,     // a value
+    EndOfNode = 5,      // no name
+    StartOfArray = 6,   // no name
+    EndOfArray = 7,     // no name
     PrimitiveArray = 8, // no name
     InternalReference = 9,
     ExternalByIndex = 11,
@@ -37,8 +37,8 @@ enum Code : std::uint8_t {
     Guid = 41,
     Boolean = 43,
     Null = 45,
-    TypeName = 47, // no name
-    TypeId = 48,   // no name
+    TypeName = 47,         // no name
+    TypeId = 48,           // no name
     ExternalByString = 50, // and 51 without a name
 };
 }
@@ -70,9 +70,9 @@ struct StoredType
 
     const Type* type;
     Form form;
-    std::uint8_t code;    // of a number's entry
-    std::size_t number;   // every stored type has one of its own
-    std::string name;     // spelled
+    std::uint8_t code;  // of a number's entry
+    std::size_t number; // every stored type has one of its own
+    std::string name;   // spelled
     const StoredType *key = nullptr, *element = nullptr;
     const std::vector<StoredField>* fields = nullptr; // of a record
 };
@@ -89,7 +89,7 @@ struct StoredClass
 {
     const Class* type;
     std::size_t number;
-    std::string name; // spelled
+    std::string name;                // spelled
     std::vector<StoredField> fields; // authored and saved ones
 };
 

@@ -8,21 +8,25 @@ namespace nightlatch {
 void Clickable3D::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(onHoverIn, onHoverOut, onPressedIn, onPressedOut, onClick, onClickSecondary, requireConstantTooltipUpdate));
+    d.authored(NAMED(onHoverIn, onHoverOut, onPressedIn, onPressedOut, onClick, onClickSecondary,
+                     requireConstantTooltipUpdate));
 }
 
 void Clickable3D::onCreated()
 {
     for (const auto& component : object().components())
-        if (auto* collider = static_cast<Collider*>(Object::as(*component, idOf<Collider>())); collider && !collider->isTrigger())
+        if (auto* collider = static_cast<Collider*>(Object::as(*component, idOf<Collider>()));
+            collider && !collider->isTrigger())
             _colliders.push_back(collider);
     if (_colliders.empty())
-        logError("Invalid Clickable3D configuration for " + object().name + "! Isn't your collider a trigger?", object().name);
+        logError("Invalid Clickable3D configuration for " + object().name + "! Isn't your collider a trigger?",
+                 object().name);
 }
 
 bool Clickable3D::isClickEnabled() const
 {
-    return std::any_of(_colliders.begin(), _colliders.end(), [](const Ref<Collider>& collider) { return collider && collider->isEnabled(); });
+    return std::any_of(_colliders.begin(), _colliders.end(),
+                       [](const Ref<Collider>& collider) { return collider && collider->isEnabled(); });
 }
 
 void Clickable3D::SetClickEnabled(bool enabled)

@@ -11,7 +11,8 @@ class Collider;
 
 namespace nightlatch {
 
-/// A thing of the world that can be hovered, pressed and clicked like a button. Its object needs a collider that is no trigger.
+/// A thing of the world that can be hovered, pressed and clicked like a button. Its object needs a collider that is no
+/// trigger.
 class Clickable3D : public Component, public IXTooltipableProvider
 {
 public:

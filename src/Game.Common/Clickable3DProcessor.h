@@ -15,8 +15,9 @@ class IInput;
 class IMobileInput;
 class IPointerMonitor;
 
-/// Looks in each frame what the pointer is on, and makes presses and clicks of what the player does. A click is a press and a
-/// release of the same thing, with the pointer on it all the time; the action that is released decides which click it is.
+/// Looks in each frame what the pointer is on, and makes presses and clicks of what the player does. A click is a press
+/// and a release of the same thing, with the pointer on it all the time; the action that is released decides which
+/// click it is.
 class Clickable3DProcessor final : public Owner, public IClickable3DProcessor, public ILifetime
 {
 public:

@@ -12,24 +12,42 @@ namespace {
 const char* colourOf(Channel channel)
 {
     switch (channel) {
-    case Channel::Lua: return "cyan";
-    case Channel::LuaNative: return "lightblue";
-    case Channel::AI: return "blue";
-    case Channel::Rendering: return "green";
-    case Channel::Physics: return "yellow";
-    case Channel::UI: return "purple";
-    case Channel::NetDevice: return "orange";
-    case Channel::Audio: return "teal";
-    case Channel::Loading: return "olive";
-    case Channel::Localisation: return "brown";
-    case Channel::Platform: return "red";
-    case Channel::Assert: return "red";
-    case Channel::Build: return "navy";
-    case Channel::Analytics: return "maroon";
-    case Channel::SDK: return "orange";
-    case Channel::Graph: return "orange";
-    case Channel::Architecture: return "maroon";
-    default: return nullptr;
+    case Channel::Lua:
+        return "cyan";
+    case Channel::LuaNative:
+        return "lightblue";
+    case Channel::AI:
+        return "blue";
+    case Channel::Rendering:
+        return "green";
+    case Channel::Physics:
+        return "yellow";
+    case Channel::UI:
+        return "purple";
+    case Channel::NetDevice:
+        return "orange";
+    case Channel::Audio:
+        return "teal";
+    case Channel::Loading:
+        return "olive";
+    case Channel::Localisation:
+        return "brown";
+    case Channel::Platform:
+        return "red";
+    case Channel::Assert:
+        return "red";
+    case Channel::Build:
+        return "navy";
+    case Channel::Analytics:
+        return "maroon";
+    case Channel::SDK:
+        return "orange";
+    case Channel::Graph:
+        return "orange";
+    case Channel::Architecture:
+        return "maroon";
+    default:
+        return nullptr;
     }
 }
 
@@ -54,11 +72,10 @@ void Logger::Log(Channel channel, Priority priority, std::string_view message)
         logError("Please add colour for channel " + name);
         colour = "black";
     }
-    const std::string text =
-        priority == Priority::FatalError
-            ? Format("[{0}] {1}", {name, std::string(message)})
-            : Format("<b><color={0}>[{1}] </color></b> <color={2}>{3}</color>",
-                     {colour, name, priorityColours[int(priority)], std::string(message)});
+    const std::string text = priority == Priority::FatalError
+                                 ? Format("[{0}] {1}", {name, std::string(message)})
+                                 : Format("<b><color={0}>[{1}] </color></b> <color={2}>{3}</color>",
+                                          {colour, name, priorityColours[int(priority)], std::string(message)});
 
     if (priority >= Priority::Error)
         logError(text);

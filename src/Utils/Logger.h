@@ -29,7 +29,10 @@ enum class Channel : std::uint32_t {
     Graph = 65536,
     Architecture = 131072,
 };
-constexpr Channel operator|(Channel a, Channel b) { return Channel(std::uint32_t(a) | std::uint32_t(b)); }
+constexpr Channel operator|(Channel a, Channel b)
+{
+    return Channel(std::uint32_t(a) | std::uint32_t(b));
+}
 
 enum class Priority : std::int32_t { Info, Warning, Error, FatalError };
 

@@ -7,7 +7,7 @@
 namespace engine {
 class Canvas;
 class RectTransform;
-}
+} // namespace engine
 
 namespace nightlatch {
 

@@ -6,7 +6,7 @@
 namespace engine {
 class Image;
 class Text;
-}
+} // namespace engine
 
 namespace nightlatch {
 
@@ -31,9 +31,9 @@ public:
     // Each may be lacking but for the template and the viewport.
     Ref<Text> itemLabel;
     Ref<Image> itemImage;
-    Ref<Object> itemPlaceholder; // while nothing is selected
+    Ref<Object> itemPlaceholder;             // while nothing is selected
     Ref<XDropdownItemTemplate> itemTemplate; // copied for each option
-    Ref<RectTransform> viewport; // the list
+    Ref<RectTransform> viewport;             // the list
 
     XAction onCollapsed, onExpanded;
     XActionInt onValueChanged; // with the index, -1 for none

@@ -25,7 +25,10 @@ void XToggle::onCreated()
         _toggleGroup->RegsiterToggle(*this);
 }
 
-void XToggle::onDestroyed() { SetToggleGroup(nullptr); }
+void XToggle::onDestroyed()
+{
+    SetToggleGroup(nullptr);
+}
 
 void XToggle::SetToggleGroup(XToggleGroup* group)
 {

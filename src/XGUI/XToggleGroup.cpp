@@ -42,7 +42,10 @@ void XToggleGroup::RegsiterToggle(XToggle& toggle)
     _toggles.emplace_back(&toggle);
 }
 
-void XToggleGroup::UnregisterToggle(XToggle& toggle) { std::erase(_toggles, &toggle); }
+void XToggleGroup::UnregisterToggle(XToggle& toggle)
+{
+    std::erase(_toggles, &toggle);
+}
 
 void XToggleGroup::RequestToggleOn(XToggle& toggle, bool dontExecuteOnToggledAction)
 {

@@ -132,7 +132,8 @@ TEST_F(Content, WhoCanLearnToHackFindsLocksOfThatLevel)
     for (const auto& level : DB::Static().GetModels<HackingLevel>())
         EXPECT_TRUE(levels.insert(level->Level).second) << level->name.get();
     for (const auto& skill : DB::Templates().Get<SkillTemplate>())
-        EXPECT_TRUE(skill->Category() != SkillCategory::Hacking || levels.contains(skill->startLevel)) << skill->SkillName();
+        EXPECT_TRUE(skill->Category() != SkillCategory::Hacking || levels.contains(skill->startLevel))
+            << skill->SkillName();
 }
 
 TEST_F(Content, WhateverCanBeTakenHasALookAndAName)
@@ -145,7 +146,8 @@ TEST_F(Content, WhateverCanBeTakenHasALookAndAName)
         EXPECT_TRUE(the<Styles>().icons.contains(item->emoticon.get()));
         EXPECT_FALSE(item->displayName.IsEmpty());
         EXPECT_FALSE(item->localizedDescription.IsEmpty());
-        EXPECT_TRUE(item->type.get() != ItemType::PickableTiny || item->defaultWeight <= capacity) << "fits into no bag";
+        EXPECT_TRUE(item->type.get() != ItemType::PickableTiny || item->defaultWeight <= capacity)
+            << "fits into no bag";
     }
 }
 
@@ -166,7 +168,9 @@ TEST_F(Content, EverybodyIsAtHomeAtTimesAndNobodyAtOthers)
         int minutesAlone = 24 * 60;
         for (int minute = 0; minute < 24 * 60; ++minute) {
             const DateTime now = DateTime() + TimeSpan::minutes(minute);
-            const auto isHome = [&](const ModelPtr<NPC>& tenant) { return tenant->availabilityHours.Check(now).contains; };
+            const auto isHome = [&](const ModelPtr<NPC>& tenant) {
+                return tenant->availabilityHours.Check(now).contains;
+            };
             minutesAlone -= std::ranges::any_of(house->tenants.ModelsList(), isHome);
         }
         EXPECT_GE(minutesAlone, 60);

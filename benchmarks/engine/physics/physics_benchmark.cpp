@@ -93,7 +93,8 @@ static void SingleRays(benchmark::State& state)
     for (auto _ : state)
         for (const auto& own : residents.rays)
             for (const RayBatch::Query& ray : own)
-                benchmark::DoNotOptimize(castRay({ray.from, normalized(ray.to - ray.from)}, distance(ray.from, ray.to)));
+                benchmark::DoNotOptimize(
+                    castRay({ray.from, normalized(ray.to - ray.from)}, distance(ray.from, ray.to)));
 }
 BENCHMARK(SingleRays)->Unit(benchmark::kMicrosecond);
 

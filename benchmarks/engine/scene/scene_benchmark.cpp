@@ -18,8 +18,14 @@ static std::size_t allocations = 0;
         return memory;
     throw std::bad_alloc();
 }
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory) noexcept
+{
+    std::free(memory);
+}
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept
+{
+    std::free(memory);
+}
 
 namespace {
 
@@ -83,10 +89,12 @@ void loadScene(benchmark::State& state)
     std::string text = "[";
     for (int i = 0; i < 5000; ++i) {
         if (i % 50 == 0)
-            text += (i ? "] }, { \"name\": \"room" : "{ \"name\": \"room") + std::to_string(i / 50) + "\", \"children\": [";
+            text +=
+                (i ? "] }, { \"name\": \"room" : "{ \"name\": \"room") + std::to_string(i / 50) + "\", \"children\": [";
         else
             text += ", ";
-        text += "{ \"name\": \"object" + std::to_string(i % 50) + R"(", "position": [1, 2, 3], "components": { "Moving": {},
+        text +=
+            "{ \"name\": \"object" + std::to_string(i % 50) + R"(", "position": [1, 2, 3], "components": { "Moving": {},
             "Resting": { "anchor": [1, 2, 3], "neighbour": "object7" }, "Resting 2": { "neighbour": "." } } })";
     }
     const Value content = parseJson(text + "] }]");

@@ -18,7 +18,8 @@ public:
     StateLifetime& Lifetime() override { return _lifetimeBinder; }
     void Dispose() override { _lifetimeBinder.Dispose(); }
 
-    /// Object templates that come alive below the root before anything can be injected, among them the GameStateManager.
+    /// Object templates that come alive below the root before anything can be injected, among them the
+    /// GameStateManager.
     std::vector<std::string> singletonPrefabs;
 
     void describe(Description& d);

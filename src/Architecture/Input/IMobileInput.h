@@ -6,8 +6,8 @@
 
 namespace nightlatch {
 
-/// Fingers on the world, for cameras, maps and clicks on things: down, held, dragged, up, two of them turning or spreading.
-/// Without a touch screen, the mouse, its wheel and two keys stand in for them.
+/// Fingers on the world, for cameras, maps and clicks on things: down, held, dragged, up, two of them turning or
+/// spreading. Without a touch screen, the mouse, its wheel and two keys stand in for them.
 ///
 /// Positions are in pixels from the bottom left. The pointer's id is the finger's number, and 0 for the mouse.
 class IMobileInput

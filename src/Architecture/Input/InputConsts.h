@@ -38,10 +38,18 @@ namespace Category {
 enum : int { Default = 0, UI = 1 };
 }
 namespace Layout {
-namespace Joystick { enum : int { Default = 0 }; }
-namespace Keyboard { enum : int { Default = 0 }; }
-namespace Mouse { enum : int { Default = 0 }; }
-namespace CustomController { enum : int { Default = 0 }; }
+namespace Joystick {
+enum : int { Default = 0 };
+}
+namespace Keyboard {
+enum : int { Default = 0 };
+}
+namespace Mouse {
+enum : int { Default = 0 };
+}
+namespace CustomController {
+enum : int { Default = 0 };
+}
 } // namespace Layout
 namespace Player {
 enum : int { MainPlayer = 0, System = 9999999 };

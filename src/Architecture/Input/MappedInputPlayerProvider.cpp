@@ -1,9 +1,9 @@
 #include "Architecture/Input/MappedInputPlayerProvider.h"
 
 #include "Architecture/States/Binding.h"
+#include "engine/assets/kinds.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
-#include "engine/assets/kinds.h"
 
 #include <limits>
 

@@ -80,12 +80,14 @@ bool MobileInput::IsInterfaceTouched() const
     return false;
 }
 
-// ------------------------------------------------------------------------------------------------------------ the frame
+// ------------------------------------------------------------------------------------------------------------ the
+// frame
 
 void MobileInput::UpdateInput()
 {
     std::erase_if(_getOverUIHandlers, [](const OverUITest& test) { return !test.owner; });
-    _isOverUI = std::any_of(_getOverUIHandlers.begin(), _getOverUIHandlers.end(), [](const OverUITest& test) { return test.test(); });
+    _isOverUI = std::any_of(_getOverUIHandlers.begin(), _getOverUIHandlers.end(),
+                            [](const OverUITest& test) { return test.test(); });
 
     if (the<Input>().isMobile)
         UpdateFingers();

@@ -212,10 +212,17 @@ int EnginePrefabSpawner::GetLeftMSForWork() const
 {
     int most = 4;
     switch (the<BackgroundLoading>().Priority) {
-    case LoadingPriority::BelowNormal: most = 6; break;
-    case LoadingPriority::Normal: most = 12; break;
-    case LoadingPriority::High: most = 50; break;
-    default: break;
+    case LoadingPriority::BelowNormal:
+        most = 6;
+        break;
+    case LoadingPriority::Normal:
+        most = 12;
+        break;
+    case LoadingPriority::High:
+        most = 50;
+        break;
+    default:
+        break;
     }
     const Frame& frame = the<Frame>();
     const float frameTime = std::abs(1000.f / float(frame.targetRate));

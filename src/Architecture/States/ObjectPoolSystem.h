@@ -5,8 +5,8 @@
 
 namespace nightlatch {
 
-/// Copies of one thing that are used again and again, such as sparks or footprints. Whoever has the pool calls Tick() in
-/// each frame; the copies end with it.
+/// Copies of one thing that are used again and again, such as sparks or footprints. Whoever has the pool calls Tick()
+/// in each frame; the copies end with it.
 class ObjectPoolSystem
 {
 public:

@@ -8,7 +8,7 @@
 namespace engine {
 class Class;
 class Scope;
-}
+} // namespace engine
 
 namespace nightlatch {
 

@@ -24,8 +24,8 @@ Node::State Selector::OnUpdate()
 Node::State InterruptSelector::OnUpdate()
 {
     const std::size_t previous = current;
-    const bool isRunning =
-        previous < children.size() && children[previous]->IsStarted() && children[previous]->LastState() == State::Running;
+    const bool isRunning = previous < children.size() && children[previous]->IsStarted() &&
+                           children[previous]->LastState() == State::Running;
     const bool wasDeciding = context && context->isDeciding;
     State result = State::Failure;
     for (current = 0; current < children.size() && result == State::Failure; ++current) {
@@ -78,8 +78,9 @@ void Switch::describe(Description& d)
 Node::State Switch::OnUpdate()
 {
     const auto chosen = [this] {
-        return currentIndex >= 0 && std::size_t(currentIndex) < children.size() ? children[std::size_t(currentIndex)].get()
-                                                                                 : nullptr;
+        return currentIndex >= 0 && std::size_t(currentIndex) < children.size()
+                   ? children[std::size_t(currentIndex)].get()
+                   : nullptr;
     };
     if (interruptable && index.Value() != currentIndex) {
         if (Node* const before = chosen())

@@ -5,8 +5,8 @@
 
 namespace nightlatch::Tolvex {
 
-/// Succeeds once after a signal that concerns it, also one that came between two frames. Placed before other nodes of an
-/// InterruptSelector, it breaks them off.
+/// Succeeds once after a signal that concerns it, also one that came between two frames. Placed before other nodes of
+/// an InterruptSelector, it breaks them off.
 template <class Signal>
 class SignalInterrupterNode : public ActionNode
 {

@@ -18,7 +18,7 @@ enum class InteractionType {
 };
 
 enum class InteractionState {
-    None,     // no prompt
+    None, // no prompt
     Enabled,
     Disabled, // shown, but it cannot be done now
 };

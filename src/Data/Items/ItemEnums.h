@@ -1,7 +1,7 @@
 #pragma once
 
-/// What an item is, and what becomes of it. Saves and content hold the numbers of all these enumerations, and analytics the
-/// names of some: neither may change.
+/// What an item is, and what becomes of it. Saves and content hold the numbers of all these enumerations, and analytics
+/// the names of some: neither may change.
 namespace nightlatch {
 
 enum class ItemType { Tool, PickableTiny, PickableLarge, Money, PremiumEstatePass };
@@ -21,7 +21,10 @@ enum class ToolType {
     ClimbingGloves,
     HackingLaptop,
 };
-constexpr bool Is(ToolType toolType) { return toolType != ToolType::None; }
+constexpr bool Is(ToolType toolType)
+{
+    return toolType != ToolType::None;
+}
 
 /// How the weight of an item is called.
 enum class ItemWeightType { None, LightWeight, AverageWeight, HeavyWeight };

@@ -25,9 +25,9 @@ public:
     ListModelReference<ItemChance> possibilities;
     Property<float> mainChance;
     ModelReference<Intel> intel;
-    Property<bool> requireIntel;      // used only while that intel is active
-    Property<bool> outlineIntel;      // outlined while it is
-    Property<bool> missionActivable;  // used only when the active mission names it
+    Property<bool> requireIntel;     // used only while that intel is active
+    Property<bool> outlineIntel;     // outlined while it is
+    Property<bool> missionActivable; // used only when the active mission names it
 
     // What a mission wants done with its item.
     Property<bool> forceDestroy, forcePickUp, setMissing, needReplace;

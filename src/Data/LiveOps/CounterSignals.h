@@ -45,7 +45,8 @@ struct CounterCompleteSignal : ISignal
     ModelPtr<nightlatch::Model> Model;
 };
 
-/// For daily missions and events: Fire(CounterSignal(CounterType::UsableUse, 1, GenericContext(int(ToolType::Lockpick)))).
+/// For daily missions and events: Fire(CounterSignal(CounterType::UsableUse, 1,
+/// GenericContext(int(ToolType::Lockpick)))).
 class GenericContext : public ICounterContext
 {
 public:

@@ -16,9 +16,21 @@ struct HouseSignal : ISignal
     ModelPtr<House> house;
 };
 
-struct HouseAreaEnterSignal : HouseSignal { using HouseSignal::HouseSignal; };
-struct HouseAreaLoadedSignal : HouseSignal { using HouseSignal::HouseSignal; };
-struct HouseAreaUnLoadedSignal : HouseSignal { using HouseSignal::HouseSignal; };
-struct HouseAreaLeaveSignal : HouseSignal { using HouseSignal::HouseSignal; };
+struct HouseAreaEnterSignal : HouseSignal
+{
+    using HouseSignal::HouseSignal;
+};
+struct HouseAreaLoadedSignal : HouseSignal
+{
+    using HouseSignal::HouseSignal;
+};
+struct HouseAreaUnLoadedSignal : HouseSignal
+{
+    using HouseSignal::HouseSignal;
+};
+struct HouseAreaLeaveSignal : HouseSignal
+{
+    using HouseSignal::HouseSignal;
+};
 
 } // namespace nightlatch

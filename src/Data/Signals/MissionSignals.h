@@ -18,8 +18,14 @@ struct MissionSignal : ISignal
     ModelPtr<MissionNew> mission;
 };
 
-struct MissionStartSignal : MissionSignal { using MissionSignal::MissionSignal; };
-struct MissionEndSignal : MissionSignal { using MissionSignal::MissionSignal; }; // collected or dismissed
+struct MissionStartSignal : MissionSignal
+{
+    using MissionSignal::MissionSignal;
+};
+struct MissionEndSignal : MissionSignal
+{
+    using MissionSignal::MissionSignal;
+}; // collected or dismissed
 
 struct DailyMissionClaimSignal : ISignal
 {

@@ -15,15 +15,24 @@ class Openable;
 
 struct NPCItemSignal : ISignal
 {
-    explicit NPCItemSignal(ModelPtr<NPC> npc = {}, ModelPtr<Item> item = {}) : npc(std::move(npc)), item(std::move(item)) {}
+    explicit NPCItemSignal(ModelPtr<NPC> npc = {}, ModelPtr<Item> item = {})
+        : npc(std::move(npc)), item(std::move(item))
+    {
+    }
     void describe(Description& d);
 
     ModelPtr<NPC> npc;
     ModelPtr<Item> item;
 };
 
-struct NPCStartSeeingItem : NPCItemSignal { using NPCItemSignal::NPCItemSignal; };
-struct NPCStopSeeingItem : NPCItemSignal { using NPCItemSignal::NPCItemSignal; };
+struct NPCStartSeeingItem : NPCItemSignal
+{
+    using NPCItemSignal::NPCItemSignal;
+};
+struct NPCStopSeeingItem : NPCItemSignal
+{
+    using NPCItemSignal::NPCItemSignal;
+};
 
 struct NPCOpenableSignal : ISignal
 {
@@ -37,8 +46,14 @@ struct NPCOpenableSignal : ISignal
     ModelPtr<Openable> openable;
 };
 
-struct NPCStartSeeingOpenable : NPCOpenableSignal { using NPCOpenableSignal::NPCOpenableSignal; };
-struct NPCStopSeeingOpenable : NPCOpenableSignal { using NPCOpenableSignal::NPCOpenableSignal; };
+struct NPCStartSeeingOpenable : NPCOpenableSignal
+{
+    using NPCOpenableSignal::NPCOpenableSignal;
+};
+struct NPCStopSeeingOpenable : NPCOpenableSignal
+{
+    using NPCOpenableSignal::NPCOpenableSignal;
+};
 
 struct NPCPlayerSignal : ISignal
 {
@@ -48,16 +63,28 @@ struct NPCPlayerSignal : ISignal
     ModelPtr<NPC> npc;
 };
 
-struct NPCStartSeeingPlayer : NPCPlayerSignal { using NPCPlayerSignal::NPCPlayerSignal; };
-struct NPCStopSeeingPlayer : NPCPlayerSignal { using NPCPlayerSignal::NPCPlayerSignal; };
-struct NPCStartSeeingPlayerThrough : NPCPlayerSignal { using NPCPlayerSignal::NPCPlayerSignal; }; // a window, for instance
-struct NPCStopSeeingPlayerThrough : NPCPlayerSignal { using NPCPlayerSignal::NPCPlayerSignal; };
+struct NPCStartSeeingPlayer : NPCPlayerSignal
+{
+    using NPCPlayerSignal::NPCPlayerSignal;
+};
+struct NPCStopSeeingPlayer : NPCPlayerSignal
+{
+    using NPCPlayerSignal::NPCPlayerSignal;
+};
+struct NPCStartSeeingPlayerThrough : NPCPlayerSignal
+{
+    using NPCPlayerSignal::NPCPlayerSignal;
+}; // a window, for instance
+struct NPCStopSeeingPlayerThrough : NPCPlayerSignal
+{
+    using NPCPlayerSignal::NPCPlayerSignal;
+};
 
 /// A noise that is over at once.
 struct NoiseOneShotSignal : ISignal
 {
-    explicit NoiseOneShotSignal(ModelPtr<Noise> noise = {}, Vec3 position = {}, Vec3 searchPosition = {}, float radius = 0,
-                                bool visible = false, bool suspicious = false)
+    explicit NoiseOneShotSignal(ModelPtr<Noise> noise = {}, Vec3 position = {}, Vec3 searchPosition = {},
+                                float radius = 0, bool visible = false, bool suspicious = false)
         : noise(std::move(noise)), position(position), searchPosition(searchPosition), radius(radius), visible(visible),
           suspicious(suspicious)
     {

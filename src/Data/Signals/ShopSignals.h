@@ -18,8 +18,14 @@ struct AbstractShopOfferSignal : ISignal
 };
 
 /// The player wants to buy it.
-struct BuyShopOffer : AbstractShopOfferSignal { using AbstractShopOfferSignal::AbstractShopOfferSignal; };
-struct ShopOfferBought : AbstractShopOfferSignal { using AbstractShopOfferSignal::AbstractShopOfferSignal; };
+struct BuyShopOffer : AbstractShopOfferSignal
+{
+    using AbstractShopOfferSignal::AbstractShopOfferSignal;
+};
+struct ShopOfferBought : AbstractShopOfferSignal
+{
+    using AbstractShopOfferSignal::AbstractShopOfferSignal;
+};
 
 /// Another one takes its place.
 struct RefreshShopOfferSignal : AbstractShopOfferSignal

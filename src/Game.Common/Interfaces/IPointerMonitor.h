@@ -5,8 +5,8 @@
 
 namespace nightlatch {
 
-/// Where the pointer is, on the screen (pixels from the bottom left) and in the user interface (its units from the top left,
-/// y downwards).
+/// Where the pointer is, on the screen (pixels from the bottom left) and in the user interface (its units from the top
+/// left, y downwards).
 class IPointerMonitor
 {
 public:

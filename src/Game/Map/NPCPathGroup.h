@@ -17,7 +17,7 @@ class NPCPathGroup final : public Component
 {
 public:
     const std::vector<Ref<NPCPath>>& Paths() const { return paths; }
-    NPCWaypoint* ExitWaypoint() const { return exitWaypoint.get(); }                  // by which residents leave
+    NPCWaypoint* ExitWaypoint() const { return exitWaypoint.get(); }                   // by which residents leave
     const std::vector<Ref<NPCWaypoint>>& OutWaypoints() const { return outWaypoints; } // to which they go then
     const std::vector<Ref<NPCWaypoint>>& SearchWaypoints() const { return searchWaypoints; }
 

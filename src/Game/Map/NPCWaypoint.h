@@ -15,8 +15,8 @@ class NPCWaypoint final : public Component
 public:
     enum class WaypointPlace { Whatever, Inside, Outside }; // of the house
 
-    NPCPath* Path() const;       // or none
-    NPCPathGroup* Group() const; // or none
+    NPCPath* Path() const;                   // or none
+    NPCPathGroup* Group() const;             // or none
     NPCWaypointExtension* Extension() const; // what people do here; or none
     WaypointPlace Place() const { return place; }
     bool IsPlace(WaypointPlace wanted) const { return wanted == WaypointPlace::Whatever || wanted == place; }

@@ -48,8 +48,8 @@ bool TrapSpawnpoint::IsUsedByMission() const
 {
     const ModelPtr<MissionNew> mission = missionManager->ActiveMission();
     const auto* const traps = mission ? mission->spawnTraps.List() : nullptr;
-    return traps && std::any_of(traps->begin(), traps->end(),
-                                [this](const auto& each) { return each.Id() == spawnInfo.Id(); });
+    return traps &&
+           std::any_of(traps->begin(), traps->end(), [this](const auto& each) { return each.Id() == spawnInfo.Id(); });
 }
 
 void TrapSpawnpoint::BindController(ITrapController* controller)

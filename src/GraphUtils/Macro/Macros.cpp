@@ -53,14 +53,38 @@ int SkillsMacro::RequiredSkillTokens(const SkillTemplate& skill)
     return MacroRunner::DoGetValue<int>(AssetResource("macros/SkillsMacro/RequiredSkillTokens"), Value::of(skill));
 }
 
-void SignalMacro::BreakItemInteraction(const InteractionSignal& signal) { React(_BreakItemInteraction, signal); }
-void SignalMacro::BreakOpenableInteraction(const InteractionSignal& signal) { React(_BreakOpenableInteraction, signal); }
-void SignalMacro::CollectItemInteraction(const InteractionSignal& signal) { React(_CollectItemInteraction, signal); }
-void SignalMacro::EnterCarInHideout(const InteractionSignal& signal) { React(_EnterCarInHideout, signal); }
-void SignalMacro::LearnedSkill(const LearnedSkillSignal& signal) { React(_LearnedSkill, signal); }
-void SignalMacro::OpenOpenableInteraction(const InteractionSignal& signal) { React(_OpenOpenableInteraction, signal); }
-void SignalMacro::SoldItem(const SoldItemSignal& signal) { React(_SoldItem, signal); }
-void SignalMacro::StolenItems(const ChangeSceneSignal& signal) { React(_StolenItems, signal); }
+void SignalMacro::BreakItemInteraction(const InteractionSignal& signal)
+{
+    React(_BreakItemInteraction, signal);
+}
+void SignalMacro::BreakOpenableInteraction(const InteractionSignal& signal)
+{
+    React(_BreakOpenableInteraction, signal);
+}
+void SignalMacro::CollectItemInteraction(const InteractionSignal& signal)
+{
+    React(_CollectItemInteraction, signal);
+}
+void SignalMacro::EnterCarInHideout(const InteractionSignal& signal)
+{
+    React(_EnterCarInHideout, signal);
+}
+void SignalMacro::LearnedSkill(const LearnedSkillSignal& signal)
+{
+    React(_LearnedSkill, signal);
+}
+void SignalMacro::OpenOpenableInteraction(const InteractionSignal& signal)
+{
+    React(_OpenOpenableInteraction, signal);
+}
+void SignalMacro::SoldItem(const SoldItemSignal& signal)
+{
+    React(_SoldItem, signal);
+}
+void SignalMacro::StolenItems(const ChangeSceneSignal& signal)
+{
+    React(_StolenItems, signal);
+}
 
 void SignalMacroRunner::OnInteraction(const InteractionSignal& signal)
 {

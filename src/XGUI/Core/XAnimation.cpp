@@ -117,9 +117,12 @@ void XAnimation::PutBack(Object& element)
         VisitParts(element, [](UiAnimation::Part part, Object& target) {
             const UiState start = the<StartStates>().Of(target);
             switch (part) {
-            case UiAnimation::Part::Move: return target.setLocalPosition(start.position);
-            case UiAnimation::Part::Rotate: return target.setLocalRotation(Quat::euler(start.rotation));
-            case UiAnimation::Part::Scale: return target.setLocalScale(start.scale);
+            case UiAnimation::Part::Move:
+                return target.setLocalPosition(start.position);
+            case UiAnimation::Part::Rotate:
+                return target.setLocalRotation(Quat::euler(start.rotation));
+            case UiAnimation::Part::Scale:
+                return target.setLocalScale(start.scale);
             case UiAnimation::Part::Fade:
                 if (CanvasGroup* const group = target.find<CanvasGroup>())
                     group->alpha = start.alpha;

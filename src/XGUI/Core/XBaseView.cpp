@@ -50,8 +50,14 @@ bool XBaseView::isVisible() const
     return _visibilityStatus.get() == State::Visible || _visibilityStatus.get() == State::Showing;
 }
 
-RectTransform& XBaseView::rectTransform() const { return *find<RectTransform>(); }
-std::string XBaseView::IdentifierName() const { return XIdentifier::NameOf(object()); }
+RectTransform& XBaseView::rectTransform() const
+{
+    return *find<RectTransform>();
+}
+std::string XBaseView::IdentifierName() const
+{
+    return XIdentifier::NameOf(object());
+}
 
 void XBaseView::ShowInternal(bool instant)
 {
@@ -86,7 +92,10 @@ void XBaseView::FinishHiding()
     onHide.Invoke();
 }
 
-void XBaseView::OnShow() { object().setActive(true); }
+void XBaseView::OnShow()
+{
+    object().setActive(true);
+}
 
 void XBaseView::OnHide()
 {

@@ -44,7 +44,8 @@ void XPressable::onSubmit()
     if (!PressAndPunch())
         return;
     DoStateTransition(SelectableState::Pressed, false);
-    the<Frame>().after(0.1f, *this, [this] { DoStateTransition(currentSelectionState(), false); }, Pace::Real);
+    the<Frame>().after(
+        0.1f, *this, [this] { DoStateTransition(currentSelectionState(), false); }, Pace::Real);
 }
 
 } // namespace nightlatch

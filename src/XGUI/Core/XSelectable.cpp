@@ -53,7 +53,10 @@ void XSelectable::Set(bool& field, bool value)
         showState(0.1f);
 }
 
-void XSelectable::Select() { the<Pointers>().select(&object()); }
+void XSelectable::Select()
+{
+    the<Pointers>().select(&object());
+}
 
 // -------------------------------------------------------------------------------------------------------------- events
 

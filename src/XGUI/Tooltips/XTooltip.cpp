@@ -84,8 +84,8 @@ void XTooltip::RepositionTooltip()
         return clamp(at, least, least + std::max(0.f, screen - size));
     };
     rectTransform().setPivot(pivot);
-    rectTransform().setAnchoredPosition({keepInside(place.x, pivot.x, size.x, screen.x),
-                                         keepInside(place.y, pivot.y, size.y, screen.y)});
+    rectTransform().setAnchoredPosition(
+        {keepInside(place.x, pivot.x, size.x, screen.x), keepInside(place.y, pivot.y, size.y, screen.y)});
     for (const AnchorVisibility& each : anchorVisibilities)
         if (each.object)
             each.object->setActive(each.anchor == side);

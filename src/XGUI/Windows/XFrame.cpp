@@ -5,7 +5,9 @@
 
 namespace nightlatch {
 
-XFrame::XFrame() : XWindow(BackButtonBridge::FRAME) {}
+XFrame::XFrame() : XWindow(BackButtonBridge::FRAME)
+{
+}
 
 void XFrame::describe(Description& d)
 {

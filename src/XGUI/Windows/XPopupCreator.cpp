@@ -39,10 +39,22 @@ XPopupCreator::Request& XPopupCreator::Valid() const
     return *request;
 }
 
-bool XPopupCreator::isValid() const { return request->isValid; }
-const XPopupName& XPopupCreator::popupName() const { return request->name; }
-const ReadOnlyProperty<Ref<XPopup>>& XPopupCreator::popup() const { return request->popup; }
-const ReadOnlyProperty<bool>& XPopupCreator::isDone() const { return request->isDone; }
+bool XPopupCreator::isValid() const
+{
+    return request->isValid;
+}
+const XPopupName& XPopupCreator::popupName() const
+{
+    return request->name;
+}
+const ReadOnlyProperty<Ref<XPopup>>& XPopupCreator::popup() const
+{
+    return request->popup;
+}
+const ReadOnlyProperty<bool>& XPopupCreator::isDone() const
+{
+    return request->isDone;
+}
 
 // ---------------------------------------------------------------------------------------------------- what it will be
 
@@ -88,9 +100,8 @@ XPopupCreator& XPopupCreator::SetImagesVisibility(std::vector<bool> visibility)
 XPopupCreator& XPopupCreator::SetButtonsCallbacks(std::vector<std::function<void()>> callbacks)
 {
     const Ref<const Owner> owner = request->owner;
-    return OnCreated([owner, callbacks = std::move(callbacks)](XPopup& popup) {
-        popup.SetButtonsCallbacks(*owner, callbacks);
-    });
+    return OnCreated(
+        [owner, callbacks = std::move(callbacks)](XPopup& popup) { popup.SetButtonsCallbacks(*owner, callbacks); });
 }
 
 XPopupCreator& XPopupCreator::SetButtonsVisibility(std::vector<bool> visibility)
@@ -140,8 +151,17 @@ Task<> XPopupCreator::Make(const Owner& /*spawner*/, std::shared_ptr<Request> re
         request->onCreated.raise(*request->popup.get());
 }
 
-void XPopupCreator::AddToQueue() { XPopupQueue::Default().Add(*this); }
-void XPopupCreator::AddToQueue(XPopupQueue& queue) { queue.Add(*this); }
-void XPopupCreator::AddToSeparateQueue() { XPopupQueue::AddAlone(*this); }
+void XPopupCreator::AddToQueue()
+{
+    XPopupQueue::Default().Add(*this);
+}
+void XPopupCreator::AddToQueue(XPopupQueue& queue)
+{
+    queue.Add(*this);
+}
+void XPopupCreator::AddToSeparateQueue()
+{
+    XPopupQueue::AddAlone(*this);
+}
 
 } // namespace nightlatch

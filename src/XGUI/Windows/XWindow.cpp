@@ -64,7 +64,8 @@ void XWindow::OnShow()
         return;
     BackButtonBridge& backButton = BackButtonBridge::Instance();
     backButton.RemoveListener(*this); // it may be here still, if it was about to hide
-    backButton.AddListener(*this, [this] { return isVisible() && BackButtonHandler(); }, backButtonPriority);
+    backButton.AddListener(
+        *this, [this] { return isVisible() && BackButtonHandler(); }, backButtonPriority);
 }
 
 void XWindow::OnHide()

@@ -66,7 +66,8 @@ TEST_F(AssetsTest, FailuresAreForgotten)
 {
     const auto missing = loadAsset<Note>("notes/a");
     int failures = 0;
-    loadAsset<Note>(owner, "notes/a", [](const Asset<Note>&) { FAIL(); }, [&] { ++failures; });
+    loadAsset<Note>(
+        owner, "notes/a", [](const Asset<Note>&) { FAIL(); }, [&] { ++failures; });
     the<Workers>().finish();
     EXPECT_THROW(missing.get(), std::runtime_error);
     EXPECT_EQ(failures, 1);

@@ -217,7 +217,8 @@ TEST(Sound, AWallLeavesTheLowPart)
     const Samples open = synthesize(recipe);
     recipe.wall = 600;
     const Samples behind = synthesize(recipe);
-    EXPECT_LT(strengthAt(behind, 3000) / strengthAt(behind, 200), 0.01 * strengthAt(open, 3000) / strengthAt(open, 200));
+    EXPECT_LT(strengthAt(behind, 3000) / strengthAt(behind, 200),
+              0.01 * strengthAt(open, 3000) / strengthAt(open, 200));
 }
 
 TEST(Sound, RecordedFilesAreRead)

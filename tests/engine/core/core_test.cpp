@@ -86,8 +86,10 @@ TEST(PropertyList, TellsEachKindOfChange)
     Owner owner;
     std::string log;
     const PropertyList<int> list;
-    list.onAdd(owner, [&](std::size_t at, int item) { log += "+" + std::to_string(item) + "@" + std::to_string(at) + " "; });
-    list.onRemove(owner, [&](std::size_t at, int item) { log += "-" + std::to_string(item) + "@" + std::to_string(at) + " "; });
+    list.onAdd(owner,
+               [&](std::size_t at, int item) { log += "+" + std::to_string(item) + "@" + std::to_string(at) + " "; });
+    list.onRemove(
+        owner, [&](std::size_t at, int item) { log += "-" + std::to_string(item) + "@" + std::to_string(at) + " "; });
     list.onCountChange(owner, [&](std::size_t count) { log += "#" + std::to_string(count) + " "; });
     list.onReset(owner, [&] { log += "reset "; });
     list.add(5);
@@ -118,7 +120,8 @@ TEST(Ref, ReadsAsNoneAfterTheEnd)
     EXPECT_FALSE(seen);
 }
 
-// ------------------------------------------------------------------------------------------------------ frame and tasks
+// ------------------------------------------------------------------------------------------------------ frame and
+// tasks
 
 struct Walker : Owner
 {
@@ -207,7 +210,8 @@ TEST(Frame, KeepsItsOrderAndItsTimers)
         throw std::runtime_error("logged");
     });
     frame.after(0.05f, owner, [&] { order += 't'; });
-    frame.every(0.03f, owner, [&] { order += 'e'; }, Pace::Real);
+    frame.every(
+        0.03f, owner, [&] { order += 'e'; }, Pace::Real);
     frame.advance(0.04f);
     frame.advance(0.02f);
     frame.advance(0.01f);
@@ -283,8 +287,10 @@ TEST(Content, FillsFieldsAndSaysWhereAMistakeIs)
     EXPECT_EQ(again.knocks.get(), 5);
 
     const std::pair<const char*, const char*> mistakes[] = {
-        {"{\n\"locks\": [{\n\"strength\": \"high\" }] }", "house.json:3: House.locks[0].strength: expected a whole number, found \"high\""},
-        {"{ \"noise\": { \"Dusk\": 1 } }", "house.json:1: House.noise.Dusk: no Lapse is called \"Dusk\", only Day, Night"},
+        {"{\n\"locks\": [{\n\"strength\": \"high\" }] }",
+         "house.json:3: House.locks[0].strength: expected a whole number, found \"high\""},
+        {"{ \"noise\": { \"Dusk\": 1 } }",
+         "house.json:1: House.noise.Dusk: no Lapse is called \"Dusk\", only Day, Night"},
         {"{\n\n\"paint\": \"red\" }", "house.json:3: House.paint: expected a colour like #ffcc88, found red"},
         {"{ \"roof\": 1 }", "house.json:1: House.roof: House has no such field"},
         {"{ \"knocks\": 10000000000 }", "house.json:1: House.knocks: expected a number in range, found 10000000000"},

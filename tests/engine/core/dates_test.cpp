@@ -46,8 +46,9 @@ TEST(Dates, FollowTheDevicesTimeZone)
 {
     for (const char* name : {"UTC-9", "UTC+8", "CET-1CEST,M3.5.0,M10.5.0/3"}) {
         const Zone zone(name);
-        for (const DateTime utc : {DateTime::of(2026, 7, 1, 12, 0, 0, DateKind::Utc), DateTime::of(2026, 3, 29, 1, 0, 0, DateKind::Utc),
-                                   DateTime{0, DateKind::Utc}, DateTime{DateTime::max.ticks, DateKind::Utc}}) {
+        for (const DateTime utc :
+             {DateTime::of(2026, 7, 1, 12, 0, 0, DateKind::Utc), DateTime::of(2026, 3, 29, 1, 0, 0, DateKind::Utc),
+              DateTime{0, DateKind::Utc}, DateTime{DateTime::max.ticks, DateKind::Utc}}) {
             const DateTime local = utc.toLocal();
             EXPECT_EQ(local.kind, DateKind::Local);
             EXPECT_EQ(local.toUtc(), utc) << name << ' ' << shortOf(utc);
@@ -67,7 +68,8 @@ TEST(Dates, HaveShortForms)
         EXPECT_EQ(shortOf(read<TimeSpan>(text)), text);
     EXPECT_EQ(read<TimeSpan>("8:05"), TimeSpan::minutes(485));
 
-    for (const char* text : {"", "2026", "2026-13-01", "2026-05-01T", "2026-05-01T24:00", "2026-05-01Zzz", "2026-05-01T10:00+", "2026-05-01T10:00:00."})
+    for (const char* text : {"", "2026", "2026-13-01", "2026-05-01T", "2026-05-01T24:00", "2026-05-01Zzz",
+                             "2026-05-01T10:00+", "2026-05-01T10:00:00."})
         EXPECT_THROW(read<DateTime>(text), std::invalid_argument) << text;
     for (const char* text : {"", "20", "24:00", "20:60", "20:30x", "99999999999:00", "1.2.3", "20:3"})
         EXPECT_THROW(read<TimeSpan>(text), std::invalid_argument) << text;

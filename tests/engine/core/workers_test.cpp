@@ -83,13 +83,19 @@ TEST(Workers, ShareALoop)
         parallel(count, [&](std::size_t i) { ++calls[i]; });
         EXPECT_THAT(calls, testing::Each(1));
     }
-    EXPECT_THROW(parallel(100, [](std::size_t i) { if (i == 50) throw std::runtime_error("ray"); }), std::runtime_error);
+    EXPECT_THROW(parallel(100,
+                          [](std::size_t i) {
+                              if (i == 50)
+                                  throw std::runtime_error("ray");
+                          }),
+                 std::runtime_error);
 }
 
 TEST(Workers, MayBeTheFirstToReadAClassAtTheSameTime)
 {
     std::atomic<int> ready = 0;
-    const auto read = [&]<int... kind>(std::integer_sequence<int, kind...>) {
+    const auto read = [&]<int... kind>(std::integer_sequence<int, kind...>)
+    {
         for (++ready; ready < 2;)
             ;
         for (const std::size_t fields : {classOf<Song<kind>>().fields.size()...})

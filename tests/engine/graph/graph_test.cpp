@@ -76,7 +76,10 @@ protected:
     {
         return std::make_shared<const Graph>(parseJson(text, "test.json"), "test.json");
     }
-    static std::string call(const std::string& text, Value input = {}) { return toJson(callGraph(read(text), std::move(input))); }
+    static std::string call(const std::string& text, Value input = {})
+    {
+        return toJson(callGraph(read(text), std::move(input)));
+    }
     static std::string errorOf(const std::function<void()>& action)
     {
         try {
@@ -113,7 +116,8 @@ TEST_F(GraphTest, ComputesWithNamedThings)
     for (const auto& [expression, result] : cases)
         EXPECT_EQ(call(R"(["Result = )" + std::string(expression) + R"("])", input), result) << expression;
 
-    EXPECT_EQ(call(R"([{ "If": "{lamp.watts > 30}", "then": "lamp.watts = lamp.watts + 1" }, "Result = lamp.watts"])"), "41");
+    EXPECT_EQ(call(R"([{ "If": "{lamp.watts > 30}", "then": "lamp.watts = lamp.watts + 1" }, "Result = lamp.watts"])"),
+              "41");
     EXPECT_EQ(lamp->watts.get(), 41);
     EXPECT_EQ(call(R"({ "variables": { "text": "" }, "values": { "loud": "{text}!" },
                         "steps": [{ "For Each": ["a", "{lamp.watts}"], "as": "each", "do": "text = loud == '!' ? each : text" },
@@ -141,11 +145,14 @@ TEST_F(GraphTest, SaysWhereAGraphIsWrong)
 
 TEST_F(GraphTest, TellsWhatGoesWrongOnTheWay)
 {
-    EXPECT_THAT(errorOf([&] { call("[\n{ \"If\": true, \"then\": [\"Result = Input.add(1)\"] }]", lamp); }), "Lamp.add takes 2 arguments, not 1");
+    EXPECT_THAT(errorOf([&] { call("[\n{ \"If\": true, \"then\": [\"Result = Input.add(1)\"] }]", lamp); }),
+                "Lamp.add takes 2 arguments, not 1");
     EXPECT_THAT(log, ElementsAre("test.json:2: Result = Input.add(1): Lamp.add takes 2 arguments, not 1"));
     EXPECT_THAT(errorOf([&] { call(R"([{ "Wait": 1 }])"); }), HasSubstr("has to be over at once"));
-    EXPECT_THAT(errorOf([&] { call(R"({ "flows": { "a": ["Result = 1", { "Go To": "b" }], "b": [{ "Go To": "a" }] },
-                                         "steps": [{ "Go To": "a" }] })"); }),
+    EXPECT_THAT(errorOf([&] {
+                    call(R"({ "flows": { "a": ["Result = 1", { "Go To": "b" }], "b": [{ "Go To": "a" }] },
+                                         "steps": [{ "Go To": "a" }] })");
+                }),
                 HasSubstr("goes in circles"));
 }
 
@@ -194,7 +201,8 @@ TEST_F(GraphTest, WorksOnASceneObjectWhileThatIsActive)
     Object& hall = createFrom(parseJson(R"({ "name": "Hall", "components": {
             "GraphVariables": { "variables": { "count": 4 }, "objects": { "light": "Lamp.Lamp" } } }, "children": [
         { "name": "Lamp", "components": { "Lamp": {} } },
-        { "name": "Machine", "components": { "GraphMachine": { "graph": "graphs/bell" } } }] })"), "test", nullptr);
+        { "name": "Machine", "components": { "GraphMachine": { "graph": "graphs/bell" } } }] })"),
+                              "test", nullptr);
     const Property<int>& watts = hall.findBelow<Lamp>()->watts;
     const auto ring = [&] {
         the<GraphEvents>().trigger("BELL", "dog");

@@ -64,7 +64,8 @@ TEST_F(InputTest, EachTouchIsSeenBeginningAndEnding)
     finger(PointerEvent::Cancel, 78, {25, 20});
     frame();
     frame();
-    EXPECT_THAT(seen, ElementsAre("0Began", "1Began", "|", "0Ended", "1Moved", "|", "1Stationary", "|", "1Cancelled", "|", "|"));
+    EXPECT_THAT(seen, ElementsAre("0Began", "1Began", "|", "0Ended", "1Moved", "|", "1Stationary", "|", "1Cancelled",
+                                  "|", "|"));
 }
 
 TEST_F(InputTest, TheMouseServesAsAFingerAndAFingerAsTheMouse)
@@ -139,13 +140,15 @@ TEST_F(InputTest, KeysAndOnScreenControlsDriveActions)
 
 TEST_F(InputTest, BindingsReadAsTheyAreWritten)
 {
-    for (const char* text : {"-A", "LeftShift+F1", "Control+Alt+RightCommand+Delete", "Mouse Left", "-Mouse Y * 0.5", "Control 4"}) {
+    for (const char* text :
+         {"-A", "LeftShift+F1", "Control+Alt+RightCommand+Delete", "Mouse Left", "-Mouse Y * 0.5", "Control 4"}) {
         ElementMap map;
         readShort(map, text);
         EXPECT_EQ(shortOf(map), text);
     }
     const auto load = [](const char* binding) {
-        the<Actions>().load(parseJson("{\"actions\": [{ \"bindings\": [\"" + std::string(binding) + "\"] }]}"), "a.json");
+        the<Actions>().load(parseJson("{\"actions\": [{ \"bindings\": [\"" + std::string(binding) + "\"] }]}"),
+                            "a.json");
     };
     for (const char* wrong : {"", "Mouse Tail", "Control 256", "Hand+A", "A * x", "Shift+Shift+Shift+Shift+A"})
         EXPECT_THROW(load(wrong), std::invalid_argument) << wrong;

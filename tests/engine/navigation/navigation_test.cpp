@@ -50,7 +50,8 @@ struct NavigationTest : testing::Test
     }
 
     /// Lets time pass until the agent has arrived; gives how long that took.
-    static float arrive(const NavigationAgent& agent, float most, const std::function<void()>& also = [] {})
+    static float arrive(
+        const NavigationAgent& agent, float most, const std::function<void()>& also = [] {})
     {
         float time = 0;
         for (; time < most && !agent.hasReachedDestination(); time += 0.04f) {
@@ -231,14 +232,16 @@ TEST_F(NavigationTest, CarsDriveOnTheRoadsOfAGraph)
         "name": "Police Carp Graph", "position": [100, 0, 0],
         "components": { "RoadGraph": {
             "nodes": [[0, 0, 0], [0, 0, 40], [40, 0, 40], [40, 0, 0], [200, 0, 0]],
-            "edges": [[0, 1], [1, 2], [2, 3]] } } })"), "roads", nullptr);
+            "edges": [[0, 1], [1, 2], [2, 3]] } } })"),
+               "roads", nullptr);
     EXPECT_EQ(RoadGraph::nearestNode({95, 3, 35}, "Police Carp Graph"), (Vec3{100, 0, 40}));
     EXPECT_EQ(RoadGraph::nearestNode({95, 3, 35}, "no such graph"), (Vec3{100, 0, 40}));
 
     Object& car = createFrom(parseJson(R"({
         "name": "car", "position": [100, 0, 2],
         "components": { "NavigationAgent": {
-            "graph": "Police Carp Graph", "maxSpeed": 10, "turnSpeed": 120, "arrivalDistance": 2 } } })"), "car", nullptr);
+            "graph": "Police Carp Graph", "maxSpeed": 10, "turnSpeed": 120, "arrivalDistance": 2 } } })"),
+                             "car", nullptr);
     NavigationAgent& agent = *car.find<NavigationAgent>();
     agent.setDestination({140, 0, 1});
     float farthest = 0, lowest = 100;
@@ -263,7 +266,8 @@ TEST_F(NavigationTest, CarsGoRoundTheBlockRatherThanTurn)
 {
     Object& roads = createFrom(parseJson(R"({ "name": "block", "components": { "RoadGraph": {
         "nodes": [[0, 0, 0], [0, 0, 20], [0, 0, 40], [40, 0, 40], [40, 0, 0], [0, 0, 60]],
-        "edges": [[0, 1], [1, 2], [2, 3], [3, 4], [4, 0], [2, 5]] } } })"), "roads", nullptr);
+        "edges": [[0, 1], [1, 2], [2, 3], [3, 4], [4, 0], [2, 5]] } } })"),
+                               "roads", nullptr);
     const auto& graph = *roads.find<RoadGraph>();
     std::vector<Vec3> way;
     graph.findWay({0, 0, 21}, -Vec3::forward, {0, 0, 0}, way);

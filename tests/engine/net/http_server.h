@@ -72,7 +72,8 @@ private:
         const auto file = files.find(path);
         const std::string body = file == files.end() ? "none" : file->second;
         const std::string answer = std::string("HTTP/1.1 ") + (file == files.end() ? "404 Not Found" : "200 OK") +
-                                   "\r\nContent-Length: " + std::to_string(body.size()) + "\r\nConnection: close\r\n\r\n" + body;
+                                   "\r\nContent-Length: " + std::to_string(body.size()) +
+                                   "\r\nConnection: close\r\n\r\n" + body;
         send(connection, answer.data(), answer.size(), MSG_NOSIGNAL);
     }
 

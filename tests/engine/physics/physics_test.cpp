@@ -102,8 +102,8 @@ TEST_F(PhysicsTest, BodiesMoveSmoothlyBetweenSteps)
 {
     for (const bool interpolates : {true, false}) {
         Object& ball = createFrom(parseJson(R"({ "name": "ball", "components": { "SphereCollider": {}, "RigidBody": {
-            "usesGravity": false, "angularDrag": 0, "interpolates": )" + std::string(interpolates ? "true" : "false") +
-                                            " } } }"),
+            "usesGravity": false, "angularDrag": 0, "interpolates": )" +
+                                            std::string(interpolates ? "true" : "false") + " } } }"),
                                   "ball", nullptr);
         ball.find<RigidBody>()->setVelocity({0, 0, 10});
         run(0.1f);
@@ -380,7 +380,8 @@ TEST_F(PhysicsTest, ACarDrivesACircleToTheRightAndStops)
             { "name": "back left", "position": [-0.7, -0.2, -1.2], "components": { "WheelCollider": {} } },
             { "name": "back right", "position": [0.7, -0.2, -1.2], "components": { "WheelCollider": {} } },
             { "name": "rim" }
-        ] })"), "car", nullptr);
+        ] })"),
+                             "car", nullptr);
     const RigidBody& body = *car.find<RigidBody>();
     const std::vector<WheelCollider*> wheels = car.allBelow<WheelCollider>();
     const Object& rim = *car.children().back();

@@ -26,7 +26,9 @@ TEST(PropCollider, IsSolidWhereThePropIs)
         { "name": "Cup", "position": [0, 1, 0], "components": { "PropCollider": {}, "MeshRenderer": {
             "parts": [{ "shape": "round", "size": [0.08, 0.1, 0.08] }] } } }])"));
     // The wall is seen along the world's x axis now, and its right points to -z.
-    const auto isFree = [](float right, float height) { return isLineFree({10, height, -right}, {14, height, -right}); };
+    const auto isFree = [](float right, float height) {
+        return isLineFree({10, height, -right}, {14, height, -right});
+    };
     EXPECT_FALSE(isFree(0, 1.5f));
     EXPECT_TRUE(isFree(1, 1.5f)) << "the door, whose knob is too small to count";
     EXPECT_FALSE(isFree(1, 2.2f));

@@ -16,7 +16,10 @@ using namespace engine;
 using namespace testing;
 
 /// The graphics driver keeps memory of its own until the end.
-extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
+extern "C" const char* __asan_default_options()
+{
+    return "detect_leaks=0";
+}
 
 namespace {
 

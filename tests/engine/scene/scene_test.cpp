@@ -5,8 +5,8 @@
 #include "engine/core/workers.h"
 #include "engine/files/files.h"
 #include "engine/scene/authored_event.h"
-#include "engine/scene/scenes.h"
 #include "engine/scene/object_template.h"
+#include "engine/scene/scenes.h"
 
 #include <gmock/gmock.h>
 
@@ -276,7 +276,8 @@ TEST_F(SceneTest, ACloneRefersToItsOwnParts)
             "onOpen": [{ "target": ".", "call": "setActive", "argument": false }]
         } },
         "children": [{ "name": "lid", "components": { "Hinge": {}, "Hinge 2": { "side": "Right" } } }]
-    })"), "door.json", nullptr);
+    })"),
+                                  "door.json", nullptr);
     Object& copy = original.cloneInactive();
     Door &from = *original.find<Door>(), &to = *copy.find<Door>();
     Object& lid = *copy.children()[0];
@@ -307,8 +308,8 @@ TEST_F(SceneTest, WrongContentIsNamedWithItsPlace)
          "f.json:1: a.Door.hinge: no (anonymous namespace)::Opener is called \".\""},
         {R"({ "name": "a", "components": { "Door": { "onOpen": [{ "target": ".", "call": "ring" }] } } })",
          "f.json:1: a.Door: a has no ring"},
-        {R"({ "template": "props/endless" })",
-         "f.json:1: template: tests/engine/scene/content/props/endless.json:1: template: props/endless contains itself"},
+        {R"({ "template": "props/endless" })", "f.json:1: template: tests/engine/scene/content/props/endless.json:1: "
+                                               "template: props/endless contains itself"},
     };
     for (const auto& [json, message] : mistakes)
         try {

@@ -14,7 +14,10 @@ using namespace engine;
 
 // What the graphics driver never gives back is not ours to find.
 extern "C" const char* __asan_default_options();
-extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
+extern "C" const char* __asan_default_options()
+{
+    return "detect_leaks=0";
+}
 
 TEST(Stage, ShowsTheLitRoomBehindTheInterface)
 {

@@ -17,7 +17,8 @@ struct TextsTest : testing::Test
         setenv("SDL_PREFERRED_LOCALES", "en", true);
         write("texts/languages.json", R"([{ "code": "en", "name": "English", "group": ",", "point": "." },
                                           { "code": "de", "name": "Deutsch", "group": ".", "point": "," }])");
-        write("texts/en/Item.json", R"({ "keys": "You have {count} {count:key|keys}", "weight": "{kilos} kg {x} {", "only": "Only here" })");
+        write("texts/en/Item.json",
+              R"({ "keys": "You have {count} {count:key|keys}", "weight": "{kilos} kg {x} {", "only": "Only here" })");
         write("texts/de/Item.json", R"({ "keys": "Du hast {count} Schlüssel", "weight": "{kilos} kg" })");
         write("texts/de/Broken.json", R"({ "list": [] })");
         start();
@@ -41,7 +42,9 @@ struct TextsTest : testing::Test
 
 TEST_F(TextsTest, FollowTheChosenLanguage)
 {
-    const auto item = [](const char* key, const Value::Map& values = {}) { return the<Texts>().get("Item", key, values); };
+    const auto item = [](const char* key, const Value::Map& values = {}) {
+        return the<Texts>().get("Item", key, values);
+    };
     EXPECT_EQ(item("keys", {{"count", 1}}), "You have 1 key");
     EXPECT_EQ(item("keys", {{"count", 1200}}), "You have 1,200 keys");
     EXPECT_EQ(item("keys"), "You have {count} key");

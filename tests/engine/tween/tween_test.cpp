@@ -14,7 +14,8 @@ struct Lamp : Owner
     int steps = 0;
     TweenMotion toLight(float to)
     {
-        return change(*this, [this] { return light; }, [this](float value) { light = value, ++steps; }, to);
+        return change(
+            *this, [this] { return light; }, [this](float value) { light = value, ++steps; }, to);
     }
 };
 

@@ -97,7 +97,8 @@ struct InterfaceTest : testing::Test
 
 TEST_F(InterfaceTest, RectanglesFollowTheirAnchors)
 {
-    create(R"({ "name": "A", "components": { "RectTransform": { "anchors": "top right", "position": [-20, -10], "size": [100, 40] } } },
+    create(
+        R"({ "name": "A", "components": { "RectTransform": { "anchors": "top right", "position": [-20, -10], "size": [100, 40] } } },
               { "name": "B", "components": { "RectTransform": { "anchors": "bottom wide", "size": [-80, 50] } }, "children": [
                 { "name": "C", "components": { "RectTransform": { "anchors": "0.5 0 1 1", "size": [0, 0] } } } ] })");
     EXPECT_EQ(placeOf("A"), "1160 10 100 40");
@@ -168,7 +169,8 @@ TEST_F(InterfaceTest, WhatOnlyTurnsOrFadesMovesNoLayout)
         void describe(Description& d) { LayoutGroup::describe(d); }
     };
     the<Types>().add<Counter>();
-    create(R"({ "name": "Row", "components": { "RectTransform": {} }, "children": [{ "name": "Part", "components": { "RectTransform": {} } }] },
+    create(
+        R"({ "name": "Row", "components": { "RectTransform": {} }, "children": [{ "name": "Part", "components": { "RectTransform": {} } }] },
               { "name": "Compass", "components": { "Image": {} } })");
     auto& row = at<RectTransform>("Row").object().add<Counter>();
     the<Interface>().settle();
@@ -235,7 +237,8 @@ TEST_F(InterfaceTest, ATextShrinksUntilItFits)
 
 TEST_F(InterfaceTest, AFingerIsHeardInOrder)
 {
-    create(R"({ "name": "A", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Listener": {} }, "children": [
+    create(
+        R"({ "name": "A", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Listener": {} }, "children": [
                 { "name": "Face", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": { "color": "#00000000" } } } ] },
               { "name": "B", "components": { "RectTransform": { "anchors": "bottom left", "position": [200, 0], "size": [100, 100] }, "Image": {}, "Listener": {} } })");
     point(PointerEvent::Down, {50, 50});
@@ -266,7 +269,8 @@ TEST_F(InterfaceTest, AFingerIsHeardInOrder)
 
 TEST_F(InterfaceTest, WhatItTakesDoesNotReachTheWorld)
 {
-    create(R"({ "name": "A", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Image": {} } })");
+    create(
+        R"({ "name": "A", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Image": {} } })");
     Input& input = the<Input>();
     for (const float x : {50.f, 150.f}) {
         input.post({PointerEvent::Down, false, 0, {x, 50}, {}});
@@ -301,7 +305,8 @@ TEST_F(InterfaceTest, TheTopmostIsHit)
 
 TEST_F(InterfaceTest, AListScrollsUnderTheFinger)
 {
-    create(R"({ "name": "List", "components": { "RectTransform": { "size": [200, 200] }, "Image": {}, "Mask": {}, "ScrollView": { "content": "List/Content" } }, "children": [
+    create(
+        R"({ "name": "List", "components": { "RectTransform": { "size": [200, 200] }, "Image": {}, "Mask": {}, "ScrollView": { "content": "List/Content" } }, "children": [
                 { "name": "Content", "components": { "RectTransform": { "anchors": "top wide", "size": [0, 600] }, "VerticalLayout": { "expandsWidth": true, "expandsHeight": true } }, "children": [
                   { "name": "A", "components": { "Image": {}, "Listener": {} } }, { "name": "B", "components": { "Image": {}, "Listener": {} } } ] } ] })");
     ScrollView& list = at<ScrollView>("List");
@@ -334,7 +339,8 @@ TEST_F(InterfaceTest, AListScrollsUnderTheFinger)
 
 TEST_F(InterfaceTest, ASliderFollowsTheFingerWhileItsGroupsAllowIt)
 {
-    create(R"({ "name": "Group", "components": { "RectTransform": { "anchors": "bottom left", "size": [200, 20] }, "CanvasGroup": {} }, "children": [
+    create(
+        R"({ "name": "Group", "components": { "RectTransform": { "anchors": "bottom left", "size": [200, 20] }, "CanvasGroup": {} }, "children": [
                 { "name": "Slider", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": {}, "Slider": { "maxValue": 10, "isWhole": true } } } ] })");
     Owner owner;
     std::string log;
@@ -387,7 +393,8 @@ TEST_F(InterfaceTest, AnimationsPlayFromTheStateAtRest)
 
 TEST_F(InterfaceTest, AnAuthoredTweenPausesAndStops)
 {
-    create(R"({ "name": "A", "components": { "RectTransform": {}, "TweenAnimation": { "by": [8, 0, 0], "ease": "Linear", "loops": -1, "isBackAndForth": true, "isRealTime": true } } })");
+    create(
+        R"({ "name": "A", "components": { "RectTransform": {}, "TweenAnimation": { "by": [8, 0, 0], "ease": "Linear", "loops": -1, "isBackAndForth": true, "isRealTime": true } } })");
     TweenAnimation& animation = at<TweenAnimation>("A");
     const auto x = [&] { return animation.object().localPosition().x; };
     the<Frame>().advance(0.75f);
@@ -424,8 +431,10 @@ TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
         { "id": 1, "name": "Ahead", "type": "Axis", "bindings": ["Control 1"] },
         { "id": 2, "name": "Turn", "type": "Axis", "bindings": ["Control 2"] },
         { "id": 3, "name": "Crouch", "bindings": ["Control 5"] },
-        { "id": 4, "name": "Use", "bindings": ["Control 6"] } ] })"), "test");
-    create(R"({ "name": "Look", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": {}, "TouchLook": {} }, "children": [
+        { "id": 4, "name": "Use", "bindings": ["Control 6"] } ] })"),
+                        "test");
+    create(
+        R"({ "name": "Look", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": {}, "TouchLook": {} }, "children": [
                 { "name": "Use", "components": { "RectTransform": { "size": [100, 100] }, "Image": {}, "TouchButton": { "element": 6, "isTapped": true } } } ] },
               { "name": "Stick", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Image": {}, "TouchStick": { "knob": "Stick/Knob" } }, "children": [
                 { "name": "Knob", "components": { "RectTransform": { "size": [40, 40] } } } ] },
@@ -475,7 +484,8 @@ TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
     frame();
     frame();
     EXPECT_EQ(player.axis(1), 0);
-    create(R"({ "name": "Stick", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Image": {}, "TouchStick": {} } })");
+    create(
+        R"({ "name": "Stick", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Image": {}, "TouchStick": {} } })");
     frame();
     frame();
     EXPECT_FLOAT_EQ(player.axis(1), 0.5f);

@@ -19,8 +19,8 @@
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/files/files.h"
-#include "engine/scene/scenes.h"
 #include "engine/scene/object_template.h"
+#include "engine/scene/scenes.h"
 
 #include <gmock/gmock.h>
 
@@ -575,8 +575,8 @@ TEST_F(Framework, SpawnsOverManyFramesInOrder)
     Owner owner;
     int spawned = 0;
     for (int i = 0; i < 200; ++i)
-        EnginePrefabSpawner::Instance()->Spawn(
-            owner, "door", [&, i](Object& door) { EXPECT_EQ(spawned++, i) << door.name; });
+        EnginePrefabSpawner::Instance()->Spawn(owner, "door",
+                                               [&, i](Object& door) { EXPECT_EQ(spawned++, i) << door.name; });
     int frames = 0;
     FramesUntil([&] { return ++frames, spawned == 200; });
     EXPECT_GE(frames, 800) << "each door has four steps";

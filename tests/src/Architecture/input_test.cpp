@@ -30,7 +30,8 @@ struct MobileInputTest : testing::Test
         mobile.PointerDown.connect(mobile, write("down"));
         mobile.PointerUp.connect(mobile, write("up"));
         mobile.PointerDrag.connect(mobile, [this](Vec2 from, Vec2 to, int pointer) {
-            log.push_back("drag" + std::to_string(pointer) + '@' + std::to_string(int(from.x)) + '-' + std::to_string(int(to.x)));
+            log.push_back("drag" + std::to_string(pointer) + '@' + std::to_string(int(from.x)) + '-' +
+                          std::to_string(int(to.x)));
         });
         const auto gesture = [this](const char* name) {
             return [this, name](float delta, bool isOverUI) {
@@ -111,9 +112,12 @@ TEST(MappedInputPlayerProvider, KnowsTheNumbersOfTheActionsAndTheirKeys)
 
     using namespace InputConsts::Action;
     const std::tuple<int, const char*, const char*> actions[] = {
-        {Default::Horizontal, "Default", "Horizontal"}, {Default::RotateVertical, "Default", "Rotate Vertical"},
-        {Default::ExitHidingSpot, "Default", "Exit Hiding Spot"}, {Default::OpenLiveOps, "Default", "OpenLiveOps"},
-        {UI::UISubmit, "UI", "Submit"}, {World::Select, "World", "Select"},
+        {Default::Horizontal, "Default", "Horizontal"},
+        {Default::RotateVertical, "Default", "Rotate Vertical"},
+        {Default::ExitHidingSpot, "Default", "Exit Hiding Spot"},
+        {Default::OpenLiveOps, "Default", "OpenLiveOps"},
+        {UI::UISubmit, "UI", "Submit"},
+        {World::Select, "World", "Select"},
     };
     for (const auto& [id, category, name] : actions) {
         ASSERT_TRUE(the<Actions>().action(id)) << name;
@@ -129,9 +133,15 @@ TEST(MappedInputPlayerProvider, KnowsTheNumbersOfTheActionsAndTheirKeys)
 TEST(ActionBinding, NamesKeysForThePlayer)
 {
     const std::pair<const char*, const char*> keys[] = {
-        {"LeftShift+A", "L SHIFT+A"}, {"Control+Delete", "CTRL+DEL"}, {"RightAlt+F1", "R ALT+F1"},
-        {"Alpha0", "0"},              {"Keypad8", "NUM8"},            {"KeypadPlus", "NUM +"},
-        {"PageUp", "PG UP"},          {"Space", "SPACE"},             {"Control+LeftAlt+Shift+Tab", "CTRL+L ALT+SHIFT+TAB"},
+        {"LeftShift+A", "L SHIFT+A"},
+        {"Control+Delete", "CTRL+DEL"},
+        {"RightAlt+F1", "R ALT+F1"},
+        {"Alpha0", "0"},
+        {"Keypad8", "NUM8"},
+        {"KeypadPlus", "NUM +"},
+        {"PageUp", "PG UP"},
+        {"Space", "SPACE"},
+        {"Control+LeftAlt+Shift+Tab", "CTRL+L ALT+SHIFT+TAB"},
     };
     for (const auto& [written, shown] : keys) {
         ActionBinding::Key key{ElementMap()};

@@ -84,7 +84,6 @@ struct Behaviours : testing::Test
     std::unique_ptr<BehaviourTree> tree;
 };
 
-
 TEST_F(Behaviours, ChildrenAreAskedBegunAndBrokenOff)
 {
     const auto say = [](const char* name, const char* says) {
@@ -99,7 +98,8 @@ TEST_F(Behaviours, ChildrenAreAskedBegunAndBrokenOff)
         std::string root, says, story;
     } cases[] = {
         {R"({"node":"Sequencer",)" + all("S", "RSRS", "F"), "RFRF", "a( a) b( b) c( c) a( a) b( b) c( c) "},
-        {R"({"node":"Selector",)" + all("F", "RF", "S"), "RSSS", "a( a) b( b) c( c) a( a) b( b) c( c) a( a) b( b) c( c) "},
+        {R"({"node":"Selector",)" + all("F", "RF", "S"), "RSSS",
+         "a( a) b( b) c( c) a( a) b( b) c( c) a( a) b( b) c( c) "},
         {R"({"node":"InterruptSelector",)" + all("FFRS", "R", "S"), "RRRS", "a( a) b( a( a) a( b! a) "},
         {R"({"node":"Parallel",)" + all("S", "R", "RFRF"), "RFRF", "a( a) b( c( c) b! a( a) b( c( c) b! "},
         {R"({"node":"Repeat","maxRepeats":3,)" + only("S"), "RRSR", "a( a) a( a) a( a) a( a) "},
@@ -142,9 +142,12 @@ TEST_F(Behaviours, NodesShareTheBlackboard)
     };
     using testing::HasSubstr;
     using testing::ThrowsMessage;
-    EXPECT_THAT(growing(R"({"node":"Wait","duration":"{way}"})"), ThrowsMessage<std::invalid_argument>(HasSubstr("test:1")));
-    EXPECT_THAT(growing(R"({"node":"Wait","duration":"{nap}"})"), ThrowsMessage<std::invalid_argument>(HasSubstr("nap")));
-    EXPECT_THAT(growing(R"({"node":"Wait","patience":1})"), ThrowsMessage<std::invalid_argument>(HasSubstr("patience")));
+    EXPECT_THAT(growing(R"({"node":"Wait","duration":"{way}"})"),
+                ThrowsMessage<std::invalid_argument>(HasSubstr("test:1")));
+    EXPECT_THAT(growing(R"({"node":"Wait","duration":"{nap}"})"),
+                ThrowsMessage<std::invalid_argument>(HasSubstr("nap")));
+    EXPECT_THAT(growing(R"({"node":"Wait","patience":1})"),
+                ThrowsMessage<std::invalid_argument>(HasSubstr("patience")));
     EXPECT_THAT(growing(R"("Wai")"), ThrowsMessage<std::invalid_argument>(HasSubstr("Wai")));
 }
 
@@ -170,7 +173,8 @@ TEST_F(Behaviours, ATreeCanBeAPartOfAnotherOne)
 
 TEST_F(Behaviours, ASignalInterruptsOnce)
 {
-    grow(R"({"root":{"node":"InterruptSelector","children":["HearKnocking",{"node":"Say","name":"sleep","says":"R"}]}})");
+    grow(
+        R"({"root":{"node":"InterruptSelector","children":["HearKnocking",{"node":"Say","name":"sleep","says":"R"}]}})");
     Knock soft, loud;
     loud.times = 3;
     EXPECT_EQ(live(2), "RR");

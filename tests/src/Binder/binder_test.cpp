@@ -107,8 +107,10 @@ struct BinderTest : testing::Test
     /// A view, and an element below it with a binder.
     GadgetView& Create(const std::string& binder, const std::string& components = R"("Text": {})")
     {
-        the<Scenes>().loadNow("test", parseJson(R"([{ "name": "View", "components": { "GadgetView": {}, "Caption": {} }, "children": [
-            { "name": "Part", "components": { )" + components + R"(, "Binder": {)" + binder + R"(} } },
+        the<Scenes>().loadNow(
+            "test", parseJson(R"([{ "name": "View", "components": { "GadgetView": {}, "Caption": {} }, "children": [
+            { "name": "Part", "components": { )" +
+                              components + R"(, "Binder": {)" + binder + R"(} } },
             { "name": "Idle", "active": false, "components": { "Listener": {} } } ] }])"));
         return *the<Scenes>().findPath("View")->find<GadgetView>();
     }
@@ -146,8 +148,11 @@ TEST_F(BinderTest, WhatSleepsIsShownToo)
 {
     // A badge that nobody has seen yet, of a view that only has members of its own.
     const auto make = [](const char* state) -> GadgetView& {
-        the<Scenes>().loadNow("test", parseJson(std::string(R"([{ "name": "View", "active": )") + state +
-            R"(, "components": { "GadgetView": {} }, "children": [{ "name": "Badge", "active": false, "components": { "Image": {},
+        the<Scenes>().loadNow(
+            "test",
+            parseJson(
+                std::string(R"([{ "name": "View", "active": )") + state +
+                R"(, "components": { "GadgetView": {} }, "children": [{ "name": "Badge", "active": false, "components": { "Image": {},
                 "Listener": {}, "Binder": { "sourceMember": "isHot", "targetMember": "active", "oppositeBoolValue": true } } }] }])"));
         return *the<Scenes>().findPath("View")->find<GadgetView>();
     };
@@ -201,7 +206,9 @@ TEST_F(BinderTest, SeveralViewsOfOneObjectServeTogether)
 
 TEST_F(BinderTest, StatesNumbersAndTruthsBecomeWhatTheTargetTakes)
 {
-    Create(R"("sourceMember": "wear", "targetMember": "isOn", "enumBools": ["Used", "Broken"])", R"("Image": {}, "XToggle": {})").Bind(radio);
+    Create(R"("sourceMember": "wear", "targetMember": "isOn", "enumBools": ["Used", "Broken"])",
+           R"("Image": {}, "XToggle": {})")
+        .Bind(radio);
     const XToggle& toggle = *Part().find<XToggle>();
     EXPECT_FALSE(toggle.isOn());
     radio->wear.set(Wear::Broken);
@@ -210,15 +217,18 @@ TEST_F(BinderTest, StatesNumbersAndTruthsBecomeWhatTheTargetTakes)
     Create(R"("sourceMember": "charge", "targetMember": "fillAmount")", R"("Image": {})").Bind(radio);
     EXPECT_EQ(Part().find<Image>()->fillAmount, 0.5f);
 
-    Create(R"("sourceMember": "price", "targetMember": "Image.enabled", "comparisonValue": 1)", R"("Image": {}, "XToggle": {})").Bind(radio);
+    Create(R"("sourceMember": "price", "targetMember": "Image.enabled", "comparisonValue": 1)",
+           R"("Image": {}, "XToggle": {})")
+        .Bind(radio);
     EXPECT_FALSE(Part().find<Image>()->isEnabled());
     EXPECT_TRUE(Part().find<XToggle>()->isEnabled());
 
     Create(R"("sourceMember": "price", "targetMember": "text", "formatterText": "UI.skilltree_required")").Bind(radio);
     EXPECT_EQ(Part().find<Text>()->text, the<Texts>().get("UI", "skilltree_required", {{"value", 1234567}}));
 
-    Create(R"("sourceMember": "charge", "targetMember": "Ring", "comparisonOperator": "GreaterOrEqual", "comparisonValue": 1)",
-           R"("GadgetView": {})");
+    Create(
+        R"("sourceMember": "charge", "targetMember": "Ring", "comparisonOperator": "GreaterOrEqual", "comparisonValue": 1)",
+        R"("GadgetView": {})");
     GadgetView& inner = *Part().find<GadgetView>();
     inner.Bind(radio);
     EXPECT_EQ(inner.rang, 0);
@@ -245,7 +255,8 @@ struct PoolTest : BinderTest
         const std::string view = R"("active": false, "components": { "RectTransform": {}, "GadgetView": {} } })";
         the<Scenes>().loadNow("test", parseJson(R"([{ "name": "Pool", "active": false, "components": { "GadgetPool": {
             "prefabReference": "ui/parts/slot", "startElements": ["Pool/A", "Pool/B", "Pool/C"] } }, "children": [
-            { "name": "A", )" + view + R"(, { "name": "B", )" + view + R"(, { "name": "C", )" + view + "] }]"));
+            { "name": "A", )" + view + R"(, { "name": "B", )" +
+                                                view + R"(, { "name": "C", )" + view + "] }]"));
         Object& panel = *the<Scenes>().findPath("Pool");
         panel.setActive(true);
         the<Frame>().advance(0.1f);

@@ -30,9 +30,8 @@ struct Counters : Data
         scope.addAs(bus);
         scope.inject(&manager);
         bus.SubscribeHandlers(manager, owner);
-        bus.Subscribe<CounterCompleteSignal>(owner, [this](const CounterCompleteSignal& signal) {
-            completed.push_back(signal.Model->name.get());
-        });
+        bus.Subscribe<CounterCompleteSignal>(
+            owner, [this](const CounterCompleteSignal& signal) { completed.push_back(signal.Model->name.get()); });
     }
 
     ModelPtr<GenericTemplate> authored(CounterType type, int requirement)

@@ -50,7 +50,8 @@ TEST_F(Database, TablesAlsoGoThroughRows)
     EXPECT_EQ(back->displayName, hammer->displayName);
     EXPECT_EQ(back->levels, hammer->levels);
     EXPECT_FALSE(DB::LoadFromBytes("tools", {}));
-    EXPECT_TRUE(DB::LoadFromBundle({{"db/static_tools.bytes", 0, readFileNow(folder + "/static_tools")}, {"tools", 0, {}}}));
+    EXPECT_TRUE(
+        DB::LoadFromBundle({{"db/static_tools.bytes", 0, readFileNow(folder + "/static_tools")}, {"tools", 0, {}}}));
     EXPECT_THAT(ModelProcessor::GetListOfDynamicFields(classOf<Tool>()),
                 ElementsAre("isUnique", "baseModel", "price", "amount", "places", "uses"));
 

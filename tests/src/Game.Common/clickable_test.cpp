@@ -50,7 +50,8 @@ struct Clickable3DTest : testing::Test
     Clickable3DTest()
     {
         the<Actions>().load(parseJson(R"({ "players": { "MainPlayer": 0 }, "actions": [
-            { "id": 1, "bindings": ["Mouse Left"] }, { "id": 2, "bindings": ["Mouse Right"] }] })"), "actions");
+            { "id": 1, "bindings": ["Mouse Left"] }, { "id": 2, "bindings": ["Mouse Right"] }] })"),
+                            "actions");
         scope.add(&config);
         scope.add(&input);
         scope.add(&mobile);

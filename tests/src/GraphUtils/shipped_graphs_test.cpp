@@ -81,7 +81,8 @@ TEST_F(ShippedGraphs, ReachModelsAndTheirFields)
         return R"({ "Get Model": ")" + model + R"(", "modelKind": ")" + kind + R"(" })";
     };
     const auto areSame = [&](const std::string& a, const std::string& b) {
-        return call(R"({ "values": { "a": )" + a + R"(, "b": )" + b + R"( }, "steps": ["Result = a == b"] })") == "true";
+        return call(R"({ "values": { "a": )" + a + R"(, "b": )" + b + R"( }, "steps": ["Result = a == b"] })") ==
+               "true";
     };
     EXPECT_TRUE(areSame(get("Lockpick", "StaticIfNoRuntime"), get("Lockpick", "Static")));
     EXPECT_TRUE(areSame(get("Lockpick", "Runtime"), get("Lockpick", "Runtime")));
@@ -89,10 +90,14 @@ TEST_F(ShippedGraphs, ReachModelsAndTheirFields)
     EXPECT_FALSE(areSame(get("Lockpick", "StaticIfNoRuntime"), get("Lockpick", "Static")));
 
     EXPECT_EQ(call(R"({ "values": { "mission": { "Get Model": "The ugly vase", "modelKind": "Static" } }, "steps": [
-                        "Result = mission.tags[0].name" ] })"), "\"Errands\"");
-    EXPECT_EQ(call(R"({ "values": { "vase": { "Get Model": "Vase", "modelKind": "Temporal" }, "it": "{Flow.vase}" }, "steps": [
+                        "Result = mission.tags[0].name" ] })"),
+              "\"Errands\"");
+    EXPECT_EQ(
+        call(
+            R"({ "values": { "vase": { "Get Model": "Vase", "modelKind": "Temporal" }, "it": "{Flow.vase}" }, "steps": [
                         "Flow.vase = vase", { "Set Model Property Value": "price", "Model": "{it}", "Value": 70 },
-                        "Result = it.price" ] })"), "70");
+                        "Result = it.price" ] })"),
+        "70");
 }
 
 TEST_F(ShippedGraphs, CountWhatIsSmashed)
@@ -105,10 +110,13 @@ TEST_F(ShippedGraphs, CountWhatIsSmashed)
     const ModelPtr<Item> vase = Model::Create<Item>();
     vase->price.set(30);
     SignalMacroRunner runner;
-    runner.OnInteraction(InteractionSignal({}, InteractionType::Item, vase, ItemInteractionContext(ItemInteractionType::PickUp)));
+    runner.OnInteraction(
+        InteractionSignal({}, InteractionType::Item, vase, ItemInteractionContext(ItemInteractionType::PickUp)));
     EXPECT_TRUE(counted.empty());
-    runner.OnInteraction(InteractionSignal({}, InteractionType::Item, vase, ItemInteractionContext(ItemInteractionType::Destroy)));
-    EXPECT_THAT(counted, testing::ElementsAre(std::pair(int(CounterType::Destroying), 1), std::pair(int(CounterType::BreakingItemValue), 30)));
+    runner.OnInteraction(
+        InteractionSignal({}, InteractionType::Item, vase, ItemInteractionContext(ItemInteractionType::Destroy)));
+    EXPECT_THAT(counted, testing::ElementsAre(std::pair(int(CounterType::Destroying), 1),
+                                              std::pair(int(CounterType::BreakingItemValue), 30)));
 }
 
 TEST_F(ShippedGraphs, CountWhatIsStolenOnce)
@@ -123,7 +131,8 @@ TEST_F(ShippedGraphs, CountWhatIsStolenOnce)
     });
     SignalMacroRunner runner;
     const auto take = [&](const ModelPtr<Item>& item) {
-        runner.OnInteraction(InteractionSignal({}, InteractionType::Item, item, ItemInteractionContext(ItemInteractionType::PickUpToInventory)));
+        runner.OnInteraction(InteractionSignal({}, InteractionType::Item, item,
+                                               ItemInteractionContext(ItemInteractionType::PickUpToInventory)));
         return std::exchange(counted, {});
     };
     const auto make = [](ItemType type) {
@@ -135,11 +144,13 @@ TEST_F(ShippedGraphs, CountWhatIsStolenOnce)
     const ModelPtr<Item> ring = make(ItemType::PickableTiny), television = make(ItemType::PickableLarge);
     EXPECT_THAT(take(ring), testing::IsEmpty()) << "at home it is his own";
     Global().CurrentGameState.set(GameState::City);
-    EXPECT_THAT(take(ring), testing::ElementsAre(std::pair(int(CounterType::Stealing), 1), std::pair(int(CounterType::StealingValue), 30)));
+    EXPECT_THAT(take(ring), testing::ElementsAre(std::pair(int(CounterType::Stealing), 1),
+                                                 std::pair(int(CounterType::StealingValue), 30)));
     EXPECT_EQ(loot, ring) << "some goals ask for jewels";
     EXPECT_THAT(take(ring), testing::IsEmpty());
     EXPECT_THAT(take(make(ItemType::Money)), testing::ElementsAre(std::pair(int(CounterType::StealingMoney), 30)));
-    runner.OnInteraction(InteractionSignal({}, InteractionType::CarTrunk, {}, CarTrunkInteractionContext(CarTrunkInteractionType::ItemPut, television)));
+    runner.OnInteraction(InteractionSignal({}, InteractionType::CarTrunk, {},
+                                           CarTrunkInteractionContext(CarTrunkInteractionType::ItemPut, television)));
     EXPECT_EQ(loot, television);
 }
 

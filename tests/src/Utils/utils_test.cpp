@@ -38,8 +38,8 @@ TEST(Logger, WritesWhatItsChannelsLetThrough)
 
 TEST(SemVersion, HasItsOwnOrder)
 {
-    const char* const ascending[] = {"1.2.3",   "1.2.4",      "1.3",          "2",       "2.0.0-2", "2.0.0-10",
-                                     "2.0.0-B", "2.0.0-a",    "2.0.0-a.1",    "2.0.0-b", "2.0.1"};
+    const char* const ascending[] = {"1.2.3",   "1.2.4",   "1.3",       "2",       "2.0.0-2", "2.0.0-10",
+                                     "2.0.0-B", "2.0.0-a", "2.0.0-a.1", "2.0.0-b", "2.0.1"};
     for (std::size_t i = 1; i < std::size(ascending); ++i)
         EXPECT_LT(SemVersion::Parse(ascending[i - 1]), SemVersion::Parse(ascending[i])) << ascending[i];
 

@@ -16,7 +16,10 @@ using namespace nightlatch;
 
 // What the graphics driver never gives back is not ours to find.
 extern "C" const char* __asan_default_options();
-extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
+extern "C" const char* __asan_default_options()
+{
+    return "detect_leaks=0";
+}
 
 /// The demo scene on a plain ground, as a player sees it. The pictures stay in the folder for temporary files.
 struct InterfacePicture : testing::Test
@@ -50,7 +53,10 @@ struct InterfacePicture : testing::Test
     }
 };
 
-int difference(Color32 a, Color32 b) { return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b); }
+int difference(Color32 a, Color32 b)
+{
+    return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b);
+}
 
 TEST_F(InterfacePicture, ShowsPanelsTextAndIconsOverTheWorld)
 {

@@ -30,8 +30,9 @@ struct XGUITest : testing::Test
 
     void Create(const std::string& elements)
     {
-        the<Scenes>().loadNow("test", parseJson("[{ \"name\": \"Canvas\", \"components\": { \"Canvas\": {} }, \"children\": [" +
-                                                elements + "] }]"));
+        the<Scenes>().loadNow("test",
+                              parseJson("[{ \"name\": \"Canvas\", \"components\": { \"Canvas\": {} }, \"children\": [" +
+                                        elements + "] }]"));
         the<Interface>().settle();
     }
     template <class T>

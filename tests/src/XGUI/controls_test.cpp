@@ -85,7 +85,8 @@ TEST_F(ControlTest, StylesFollowTheStateAndReturnToTheAuthoredLook)
 
 TEST_F(ControlTest, TogglesOfAGroupTakeTurns)
 {
-    Create(R"({ "name": "Tabs", "components": { "RectTransform": { "size": [400, 50] }, "XToggleGroup": {} }, "children": [
+    Create(
+        R"({ "name": "Tabs", "components": { "RectTransform": { "size": [400, 50] }, "XToggleGroup": {} }, "children": [
                 { "name": "A", "components": { "Image": {}, "XToggle": { "isOn": true, "autoResolveToggleGroupFromParent": true } } },
                 { "name": "B", "components": { "Image": {}, "RectTransform": { "position": [200, 0] }, "XToggle": { "isOn": true, "toggleGroup": "Tabs" } } } ] })");
     XToggleGroup& group = At<XToggleGroup>("Tabs");
@@ -94,8 +95,8 @@ TEST_F(ControlTest, TogglesOfAGroupTakeTurns)
     EXPECT_THAT(group.selectedToggles(), testing::ElementsAre(&a));
     for (XToggle* toggle : {&a, &b}) {
         const std::string name = toggle->object().name;
-        toggle->onValueChanged.engineEvent.connect(
-            observer, [=, this](bool isOn) { log += name + (isOn ? "=on " : "=off "); });
+        toggle->onValueChanged.engineEvent.connect(observer,
+                                                   [=, this](bool isOn) { log += name + (isOn ? "=on " : "=off "); });
         toggle->onToggledOn.engineEvent.connect(observer, Note("on"));
         toggle->onToggledOff.engineEvent.connect(observer, Note("off"));
         toggle->onClick.engineEvent.connect(observer, Note("click"));
@@ -119,7 +120,8 @@ TEST_F(ControlTest, TogglesOfAGroupTakeTurns)
 
 TEST_F(ControlTest, ADropdownOpensAboveTheRestAndClosesByItself)
 {
-    Create(R"({ "name": "Under", "components": { "Image": {}, "RectTransform": { "position": [300, 0] }, "XButton": {} } },
+    Create(
+        R"({ "name": "Under", "components": { "Image": {}, "RectTransform": { "position": [300, 0] }, "XButton": {} } },
               { "name": "Language", "components": { "Image": {}, "XDropdown": {
                   "options": [{ "text": "English" }, { "text": "Deutsch" }], "selectedIndex": 0,
                   "itemLabel": "Language/Label", "viewport": "Language/List", "itemTemplate": "List/Item" } }, "children": [

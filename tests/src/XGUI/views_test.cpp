@@ -71,7 +71,8 @@ TEST_F(ViewTest, TurnsBackOnItsWay)
 
 TEST_F(ViewTest, ReturnsToItsPlaceWhateverAnimationHidIt)
 {
-    CreateView(R"("showAnimation": { "presetCategory": "Pop", "presetName": "In" }, "hideAnimation": { "presetCategory": "Slide", "presetName": "ToBottom" })");
+    CreateView(
+        R"("showAnimation": { "presetCategory": "Pop", "presetName": "In" }, "hideAnimation": { "presetCategory": "Slide", "presetName": "ToBottom" })");
     view->ShowInstant();
     view->HideInstant();
     view->ShowInstant();
@@ -93,7 +94,8 @@ TEST_F(ViewTest, HidesBeforeItIsDestroyed)
 
 TEST_F(ViewTest, AnAnimationEndsWithAllOfItsTargets)
 {
-    Create(R"({ "name": "A", "components": { "RectTransform": {} } }, { "name": "B", "components": { "RectTransform": {} } })");
+    Create(
+        R"({ "name": "A", "components": { "RectTransform": {} } }, { "name": "B", "components": { "RectTransform": {} } })");
     XAnimation animation(XAnimationType::Show);
     animation.uiAnimation.move = {.isEnabled = true, .from = {0, -50, 0}, .duration = 1};
     animation.moveTargets.additionalTargets = {&At<RectTransform>("B").object()};

@@ -59,7 +59,8 @@ void ColorFill::LerpColor()
     const Color to = colorState ? world.OutlineFillLowColorHighlight : world.OutlineFillHighColorHighlight;
     const float half = std::max(world.OutlineFillTransitionTime, 0.1f) / 2;
     auto fill = change(
-        *outline, [shown = outline] { return shown->fill; }, [shown = outline](Color color) { shown->fill = color; }, to);
+        *outline, [shown = outline] { return shown->fill; }, [shown = outline](Color color) { shown->fill = color; },
+        to);
     _pulse.kill();
     _pulse = Sequence()
                  .append(std::move(fill), half, world.OutlineFillEaseIn)

@@ -79,7 +79,7 @@ private:
     InjectOptional<IPlayerController> firstPersonController;
     InjectOptional<IFirstPersonHandsController> firstPersonHandsController;
 
-    Ref<Collider> interactionCollider; // or the one on the object
+    Ref<Collider> interactionCollider;   // or the one on the object
     Ref<VirtualCamera> transitionCamera; // none: he is there at once
     bool throwLargeItem = false;
     float throwItemOutsideOvershoot = 0.4f, throwItemInsideOvershoot = 0.2f; // metres beyond the spawn point

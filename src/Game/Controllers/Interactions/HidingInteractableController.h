@@ -13,8 +13,8 @@ class HidingSpotCameraController;
 class IFirstPersonHandsController;
 class IPlayerController;
 
-/// A wardrobe or a chest that the player can hide in: the part of it that moves. The next tap, wherever he looks, gets him
-/// out again. What he sees from inside is switched on by onOpen.
+/// A wardrobe or a chest that the player can hide in: the part of it that moves. The next tap, wherever he looks, gets
+/// him out again. What he sees from inside is switched on by onOpen.
 class HidingInteractableController final : public InteractableController
 {
 public:

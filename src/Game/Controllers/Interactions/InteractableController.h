@@ -17,11 +17,11 @@ class InteractableSensorable;
 class SignalBus;
 class WorldConfiguration;
 
-/// Whatever the player can use is one of these. It is known to the IInteractionManager while it exists, and tells on the
-/// signal bus what was done with it. The player's aim needs a collider on the layer "Interactables".
+/// Whatever the player can use is one of these. It is known to the IInteractionManager while it exists, and tells on
+/// the signal bus what was done with it. The player's aim needs a collider on the layer "Interactables".
 ///
-/// A class of its own answers GetInteractionType(), GetInteractionInfo() and OnInteract(). One that overrides a hook calls
-/// the one here first.
+/// A class of its own answers GetInteractionType(), GetInteractionInfo() and OnInteract(). One that overrides a hook
+/// calls the one here first.
 class InteractableController : public ArchitectureBehaviour, public IInteractable
 {
 public:

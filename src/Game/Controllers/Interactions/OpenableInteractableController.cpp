@@ -341,9 +341,7 @@ void OpenableInteractableController::Unlock()
     if (!player->HasSkill(*skill))
         return RefuseWithoutSkill();
 
-    const auto warn = [this](const char* text) {
-        toastsManager->Warning(LocalizedThing(text));
-    };
+    const auto warn = [this](const char* text) { toastsManager->Warning(LocalizedThing(text)); };
     const auto playNoUsable = [this] {
         if (audioManager)
             audioManager->PlayOneShot(AudioChannel::SFX, worldConfiguration->NoUsableSFX.Model());

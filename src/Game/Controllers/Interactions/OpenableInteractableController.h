@@ -26,8 +26,9 @@ class OpenableVisualElementController;
 class SimplePrefabSpawner;
 class SkillTemplate;
 
-/// A door, a window, the door of a safe: the part that moves. What it looks like, and how it is locked, says its Openable.
-/// A tap opens and closes it; a locked one asks for the player's skill and tools, and a crowbar needs neither.
+/// A door, a window, the door of a safe: the part that moves. What it looks like, and how it is locked, says its
+/// Openable. A tap opens and closes it; a locked one asks for the player's skill and tools, and a crowbar needs
+/// neither.
 class OpenableInteractableController final : public InteractableController, public IOpenableController
 {
 public:
@@ -91,7 +92,7 @@ private:
     InjectOptional<IOutOfEnergyManager> outOfEnergyManager;
     InjectOptional<IOpenableManager> openableManager;
 
-    Ref<CompositeCollider> compositeCollider;    // or the one on the object
+    Ref<CompositeCollider> compositeCollider;      // or the one on the object
     Ref<SimplePrefabSpawner> visualElementSpawner; // or the first one below
     ModelReference<Openable> openableReference;
     bool modiffableByIntel = false;

@@ -12,8 +12,8 @@
 #include "Game/Controllers/Interactions/OpenableInteractableController.h"
 #include "Game/Controllers/Interactions/OpenableVisualElementController.h"
 #include "Game/Controllers/Interactions/OutlineSelectionProvider.h"
-#include "Game/Controllers/Interactions/UsableInteractable.h"
 #include "Game/Controllers/Interactions/TrainingStationInteractableController.h"
+#include "Game/Controllers/Interactions/UsableInteractable.h"
 #include "engine/core/types.h"
 
 namespace nightlatch {

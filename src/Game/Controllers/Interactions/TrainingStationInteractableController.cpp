@@ -34,8 +34,8 @@ void TrainingStationInteractableController::OnInteract()
 
 void TrainingStationInteractableController::RunTrainingMinigame(Minigame minigame)
 {
-    const bool isKnown = minigame == Minigame::SimpleLockPick || minigame == Minigame::Hacking ||
-                         minigame == Minigame::SafeCracking;
+    const bool isKnown =
+        minigame == Minigame::SimpleLockPick || minigame == Minigame::Hacking || minigame == Minigame::SafeCracking;
     if (isKnown && minigameManager)
         minigameManager->Launch(minigame, *this, [](IOpenableMinigame& game) { game.BindTraining(); });
 }

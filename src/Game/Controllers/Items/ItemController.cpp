@@ -97,9 +97,9 @@ void ItemController::SetMissing(bool isMissing)
             _looks.push_back({renderer, renderer->materials()});
     for (const Look& look : _looks)
         if (look.renderer)
-            look.renderer->setMaterials(isMissing ? std::vector(look.materials.size(),
-                                                                worldConfiguration->ItemMissingHighlightMaterial)
-                                                  : look.materials);
+            look.renderer->setMaterials(
+                isMissing ? std::vector(look.materials.size(), worldConfiguration->ItemMissingHighlightMaterial)
+                          : look.materials);
 }
 
 void ItemController::EnableCollider(bool isEnabled)
@@ -137,7 +137,8 @@ bool ItemController::Drop()
     return true;
 }
 
-// ------------------------------------------------------------------------------------------- into the backpack and back
+// ------------------------------------------------------------------------------------------- into the backpack and
+// back
 
 void ItemController::PickUpTiny()
 {

@@ -22,8 +22,8 @@ class IMissionNewManager;
 class IPickupController;
 class WorldConfiguration;
 
-/// An item that can be seen: in a house, in the player's hands, or on its way between them and the backpack. What a tap on
-/// it does is up to its ItemInteractableController.
+/// An item that can be seen: in a house, in the player's hands, or on its way between them and the backpack. What a tap
+/// on it does is up to its ItemInteractableController.
 class ItemController final : public ArchitectureBehaviour, public IItemController
 {
 public:

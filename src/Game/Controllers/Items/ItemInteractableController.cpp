@@ -189,7 +189,8 @@ void ItemInteractableController::Take(nightlatch::Item& item)
         if (_firstPersonHandsController)
             _firstPersonHandsController->Hide();
         return Send(ItemInteractionType::PickUp);
-    default: return;
+    default:
+        return;
     }
 }
 

@@ -12,9 +12,9 @@ class IInventoryManager;
 class IItemManager;
 class IToastsManager;
 
-/// What the player can do with an item. He takes it, and whatever is too large for the backpack goes into his hands, until he
-/// drops it. With the crowbar he smashes it. Missions ask him to bring something, to swap something for a copy, or that it is
-/// either taken or smashed.
+/// What the player can do with an item. He takes it, and whatever is too large for the backpack goes into his hands,
+/// until he drops it. With the crowbar he smashes it. Missions ask him to bring something, to swap something for a
+/// copy, or that it is either taken or smashed.
 class ItemInteractableController final : public InteractableController, public IItemInteractableController
 {
 public:

@@ -15,7 +15,8 @@ class IInventoryManager;
 class IPickupController;
 struct WindowItemSelectedSignal;
 
-/// What the player does with his backpack while he walks: he puts the tool away, or takes out what he has chosen in a window.
+/// What the player does with his backpack while he walks: he puts the tool away, or takes out what he has chosen in a
+/// window.
 class ItemInventoryPicker final : public Owner, public ILifetime
 {
 public:

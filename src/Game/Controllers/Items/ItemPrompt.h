@@ -7,7 +7,8 @@ namespace nightlatch {
 class IItemManager;
 class Item;
 
-// What the prompt for an item says in any case: its name, and what it weighs and brings to him who takes it or smashes it.
+// What the prompt for an item says in any case: its name, and what it weighs and brings to him who takes it or smashes
+// it.
 InteractionInfo PromptOf(const Item& item, const IItemManager& hands);
 /// For what has lost its item.
 InteractionInfo PromptOfNothing();

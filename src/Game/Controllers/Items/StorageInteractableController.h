@@ -11,8 +11,8 @@ class IItemManager;
 class IPlayerController;
 class IToastsManager;
 
-/// The lid of something that holds what is too large for the backpack. It opens, the thing flies in, and it closes again; the
-/// player stands still meanwhile.
+/// The lid of something that holds what is too large for the backpack. It opens, the thing flies in, and it closes
+/// again; the player stands still meanwhile.
 class StorageInteractableController : public InteractableController
 {
 public:

@@ -14,7 +14,8 @@
 
 namespace nightlatch {
 
-// ------------------------------------------------------------------------------------------------------------ the locker
+// ------------------------------------------------------------------------------------------------------------ the
+// locker
 
 InteractionInfo PlayerSafeInteractableController::GetInteractionInfo()
 {
@@ -37,7 +38,8 @@ void PlayerSafeInteractableController::ShowContent()
     XPopup::Create(*this, XPopupNames::StoragePopup).AddToQueue();
 }
 
-// ------------------------------------------------------------------------------------------------------------- the trunk
+// ------------------------------------------------------------------------------------------------------------- the
+// trunk
 
 ModelPtr<Car> CarTrunkInteractableController::Car() const
 {

@@ -34,7 +34,8 @@ void MissionObjectiveController::Initialize(MissionObjective& objective)
             _objective->state.set(ObjectiveState::Completed);
     });
 
-    signalBus->Subscribe<InteractionSignal>(*this, [this](const InteractionSignal& signal) { OnInteractionSignal(signal); });
+    signalBus->Subscribe<InteractionSignal>(*this,
+                                            [this](const InteractionSignal& signal) { OnInteractionSignal(signal); });
     signalBus->Subscribe<PlayerGoingToJailSignal>(*this, [this](const auto&) { RevertCurrentProgress(); });
 
     _initialState = objective.state.get();

@@ -27,9 +27,9 @@ class WorldConfiguration;
 enum class ItemInteractionType;
 struct InteractionSignal;
 
-/// Watches over one objective of the active mission while a scene lasts: turns what happens into progress, shows that in
-/// its line on the screen, and takes it back when the player goes to jail. Each kind of objective is a class derived from
-/// this. The mission manager makes them, has them injected and then initialises them.
+/// Watches over one objective of the active mission while a scene lasts: turns what happens into progress, shows that
+/// in its line on the screen, and takes it back when the player goes to jail. Each kind of objective is a class derived
+/// from this. The mission manager makes them, has them injected and then initialises them.
 class MissionObjectiveController : public Owner, public IMissionObjectiveController
 {
 public:

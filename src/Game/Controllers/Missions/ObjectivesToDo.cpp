@@ -42,9 +42,8 @@ void StealObjective::OnInitialize()
     objective.count.observe(*this, [this](int count) { _putInTrunkEntry->count.set(count); });
     objective.accumulator.observe(*this, [this](int progress) { _putInTrunkEntry->progress.set(progress); });
     for (const ModelPtr<MissionObjectiveEntry>& entry : {_putInTrunkEntry, MainEntry()})
-        entry->progress.observe(*this, [entry = entry.get()](int progress) {
-            entry->isCompleted.set(progress >= entry->count.get());
-        });
+        entry->progress.observe(
+            *this, [entry = entry.get()](int progress) { entry->isCompleted.set(progress >= entry->count.get()); });
 }
 
 void StealObjective::OnInteractionSignal(const InteractionSignal& signal)
@@ -87,8 +86,8 @@ void StealObjective::Count(Item& item)
 void StealObjective::ShowCarried()
 {
     if (_putInTrunkEntry)
-        MainEntry()->progress.set(std::min(Objective()->count.get(),
-                                           Objective()->accumulator.get() + int(_itemsToTrunk.size())));
+        MainEntry()->progress.set(
+            std::min(Objective()->count.get(), Objective()->accumulator.get() + int(_itemsToTrunk.size())));
 }
 
 void StealObjective::RevertCurrentProgress()
@@ -269,9 +268,8 @@ void InternalEnterHouseObjective::OnInitialize()
     };
     if (IHouseController* const house = target ? houseManager->GetController(*target) : nullptr)
         return highlight(*house);
-    houseManager->Controllers().onAdd(*this, [highlight](std::size_t, const Ref<IHouseController>& house) {
-        highlight(*house);
-    });
+    houseManager->Controllers().onAdd(
+        *this, [highlight](std::size_t, const Ref<IHouseController>& house) { highlight(*house); });
 }
 
 } // namespace nightlatch

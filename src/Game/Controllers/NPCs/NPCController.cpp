@@ -136,7 +136,8 @@ void NPCController::Warp(Vec3 position)
 
 void NPCController::SetVisual(const AssetReference& look)
 {
-    prefabSpawner->Spawn(*this, look.guid, [this](Object& figure) { OnVisual(figure); }, &object());
+    prefabSpawner->Spawn(
+        *this, look.guid, [this](Object& figure) { OnVisual(figure); }, &object());
 }
 
 void NPCController::OnVisual(Object& figure)

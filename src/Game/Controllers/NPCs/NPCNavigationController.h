@@ -10,8 +10,8 @@ class NavigationAgent;
 
 namespace nightlatch {
 
-/// The legs of somebody: goes where it is told, walking or running, and gives up where nothing moves any more. Its object
-/// has a NavigationAgent.
+/// The legs of somebody: goes where it is told, walking or running, and gives up where nothing moves any more. Its
+/// object has a NavigationAgent.
 class NPCNavigationController final : public Component, public INPCNavigationController
 {
 public:

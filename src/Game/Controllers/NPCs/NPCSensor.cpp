@@ -246,7 +246,9 @@ bool NPCSensor::UpdatePlayerCarColliding() const
     const ICarController* const car = carManager ? carManager->OccupiedCar().get().get() : nullptr;
     if (!car || length(car->object().position() - object().position()) > carCollideDistance)
         return false;
-    const auto isCar = [&](const Ref<Collider>& collider) { return collider && collider->object().isBelow(car->object()); };
+    const auto isCar = [&](const Ref<Collider>& collider) {
+        return collider && collider->object().isBelow(car->object());
+    };
     overlapSphere(object().position() + body, carTouchDistance, _touched, LayerHelper::NPCPlayerCarLinecastMask,
                   Triggers::Ignore);
     if (std::ranges::none_of(_touched, isCar)) // longer than wide

@@ -20,9 +20,9 @@ class NPCController;
 class Openable;
 class SignalBus;
 
-/// What somebody sees, hears and touches. It works while the player or his car is in the trigger on its object, which is
-/// tagged "NPCSensor" so that open doors and trash find it. The results stand in the NPC's model and come as signals; what
-/// to make of them is for others to decide.
+/// What somebody sees, hears and touches. It works while the player or his car is in the trigger on its object, which
+/// is tagged "NPCSensor" so that open doors and trash find it. The results stand in the NPC's model and come as
+/// signals; what to make of them is for others to decide.
 class NPCSensor final : public ArchitectureBehaviour, public INPCSensor
 {
 public:

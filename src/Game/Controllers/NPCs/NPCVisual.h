@@ -21,7 +21,7 @@ public:
     void Bind(const ModelPtr<NPC>& npc);
 
     ModelPtr<NPC> Model() const { return _model; }
-    Animator* GetAnimator() const;            // or none
+    Animator* GetAnimator() const;                         // or none
     Outline* GetOutline() const { return _outline.get(); } // or none
     /// Over his head, where markers float.
     Object& IndicatorAnchor();

@@ -23,8 +23,10 @@ void RegisterNPCControllers(Types& types)
 
     Types& nodes = the<Tolvex::NodeTypes>();
     using namespace Engine;
-    nodes.add<DayLapseBlackboardKey, PoliceStateBlackboardKey, PlayerStateBlackboardKey, PlayerMovementStateBlackboardKey>();
-    nodes.add<HouseTierStateBlackboardKey, NoiseLoudnessBlackboardKey, NoiseModeBlackboardKey, TenantTypeBlackboardKey>();
+    nodes.add<DayLapseBlackboardKey, PoliceStateBlackboardKey, PlayerStateBlackboardKey,
+              PlayerMovementStateBlackboardKey>();
+    nodes.add<HouseTierStateBlackboardKey, NoiseLoudnessBlackboardKey, NoiseModeBlackboardKey,
+              TenantTypeBlackboardKey>();
     nodes.add<CheckAIDifficulty, CheckCryingKid, CheckAlarmedFamily, CheckTenantType, UpdateNPCProperties>();
     nodes.add<AssignPath, AssignWaypoint, MoveToDestination, BackAway, ProcessWaypoint, AwaitHome, Sleep>();
     nodes.add<CallPolice, EmitOneShotNoise, SingleAlertTrigger, TriggerConstantSeeingPlayer>();

@@ -5,8 +5,8 @@
 
 namespace nightlatch {
 
-/// What the player wants his body to do, whatever he plays with. On a computer it also wants the mouse: Escape lets go of
-/// it, and a click into the world takes it back.
+/// What the player wants his body to do, whatever he plays with. On a computer it also wants the mouse: Escape lets go
+/// of it, and a click into the world takes it back.
 class ControllerInputProvider final : public ArchitectureBehaviour
 {
 public:

@@ -11,7 +11,8 @@ class IItemManager;
 class IPlayerController;
 class WorldConfiguration;
 
-/// The player's steps, which are heavier when he carries something large. A FootstepAudioController beside it plays them.
+/// The player's steps, which are heavier when he carries something large. A FootstepAudioController beside it plays
+/// them.
 class FirstPersonAudioController final : public ArchitectureBehaviour
 {
 public:

@@ -15,8 +15,8 @@ class ControllerInputProvider;
 
 /// The player's body on foot: a capsule that goes where the ControllerInputProvider beside it says.
 ///
-/// To crouch, the capsule draws up its lower end, and the whole body sinks by as much; so the eyes need no motion of their
-/// own. The object is therefore where the feet are only while he stands: see GetGroundPosition().
+/// To crouch, the capsule draws up its lower end, and the whole body sinks by as much; so the eyes need no motion of
+/// their own. The object is therefore where the feet are only while he stands: see GetGroundPosition().
 class FirstPersonController final : public ArchitectureBehaviour, public IPlayerController
 {
 public:

@@ -13,8 +13,8 @@ class LightBeam;
 
 namespace nightlatch {
 
-/// The light in the player's hand. Near a wall it is soft and wide, so that it does not dazzle; in the open it reaches far,
-/// and draws a beam into the air. It shines while Global().LightState wants it to.
+/// The light in the player's hand. Near a wall it is soft and wide, so that it does not dazzle; in the open it reaches
+/// far, and draws a beam into the air. It shines while Global().LightState wants it to.
 class FlashlightController final : public ArchitectureBehaviour, public IFlashlightController
 {
 public:

@@ -10,8 +10,8 @@ class ControllerInputProvider;
 class IInput;
 class ISavegameManager;
 
-/// Makes wishes of the body from what the player does with keys, mouse or fingers. Crouch is a switch; so is sprint for a
-/// thumb, and then it also ends when he stops.
+/// Makes wishes of the body from what the player does with keys, mouse or fingers. Crouch is a switch; so is sprint for
+/// a thumb, and then it also ends when he stops.
 class MappedInputController final : public ArchitectureBehaviour
 {
 public:

@@ -18,7 +18,8 @@ namespace nightlatch {
 
 void RegisterSceneControllers(Types& types)
 {
-    types.add<AnimatedSpring, CameraFromSettingsApplier, CameraLayerMaskCulling, CompositeCollider, DelayedArchitectureActivator>();
+    types.add<AnimatedSpring, CameraFromSettingsApplier, CameraLayerMaskCulling, CompositeCollider,
+              DelayedArchitectureActivator>();
     types.add<DestructableRigidbody, InteriorAsyncLoader, SimpleObjectActivator, SimplePrefabSpawner, SkyClock>();
     types.add<MapSceneInitializer, HideoutSceneInitializer, HideoutOptimizationFlags, HomeLights, WallClock>();
     types.add<LookAtMainCamera, VolumeEventTrigger>();

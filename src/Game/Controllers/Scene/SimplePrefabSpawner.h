@@ -11,8 +11,8 @@ namespace nightlatch {
 class IPrefabSpawner;
 class SignalBus;
 
-/// A place where one object is made when somebody asks for it. While the first ones of the program are made, the loading
-/// screen stays.
+/// A place where one object is made when somebody asks for it. While the first ones of the program are made, the
+/// loading screen stays.
 class SimplePrefabSpawner final : public ArchitectureBehaviour
 {
 public:

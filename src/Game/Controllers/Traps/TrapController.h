@@ -22,8 +22,8 @@ class ITrapManager;
 class SignalBus;
 class TrapsConfiguration;
 
-/// What gives a burglar away: a floor that creaks under his steps, or a camera that calls the police when it has seen him for
-/// long enough. The TrapPlayerDetectors below it are its area.
+/// What gives a burglar away: a floor that creaks under his steps, or a camera that calls the police when it has seen
+/// him for long enough. The TrapPlayerDetectors below it are its area.
 class TrapController final : public ArchitectureBehaviour, public ITrapController
 {
 public:

@@ -4,7 +4,8 @@ namespace nightlatch {
 
 class City;
 
-/// Takes the player to another place: each call begins a change of scene, and throws std::logic_error while one is under way.
+/// Takes the player to another place: each call begins a change of scene, and throws std::logic_error while one is
+/// under way.
 class ILocationManager
 {
 public:

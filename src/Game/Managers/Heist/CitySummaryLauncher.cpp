@@ -36,9 +36,7 @@ Task<> CitySummaryLauncherShow::Initialize()
     if (!_summaryManager->ShouldShow() || !Saved().HasFinishedTutorial4Part2Part.get())
         return doneTask();
     _isShowed = true;
-    XPopup::Create(*this, XPopupNames::CitySummaryPopup)
-        .OnCreated([this](XPopup&) { _isShowed = false; })
-        .AddToQueue();
+    XPopup::Create(*this, XPopupNames::CitySummaryPopup).OnCreated([this](XPopup&) { _isShowed = false; }).AddToQueue();
     _signalBus->Fire(
         CounterSignal(CounterType::SummaryMarkAbove, 1, GenericContext(_summaryManager->GetRovikRating())));
     if (_summaryManager->PoliceEscaped())

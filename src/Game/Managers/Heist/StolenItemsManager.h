@@ -16,8 +16,8 @@ class ISavegameManager;
 class ISummaryManager;
 struct InteractionSignal;
 
-/// The loot that came into the backpack or the trunk during this visit, and is still there. What the player owned before never
-/// counts, and each thing counts once, however often it is dropped and taken again.
+/// The loot that came into the backpack or the trunk during this visit, and is still there. What the player owned
+/// before never counts, and each thing counts once, however often it is dropped and taken again.
 class StolenItemsManager final : public Owner, public IStolenItemsManager, public ILifetime
 {
 public:

@@ -33,11 +33,11 @@ constexpr const char *Open = ConfigKeys::SummaryRankOpen, *Min = ConfigKeys::Sum
                      *Mid = ConfigKeys::SummaryRankMid, *Max = ConfigKeys::SummaryRankMax;
 constexpr const char* RankValues[5][4] = {
     // rank 1   2        3        4
-    {nullptr, nullptr, nullptr, Min},  // stealth 1
-    {nullptr, nullptr, Mid,     Open}, // 2
-    {nullptr, Max,     Min,     Open}, // 3
-    {nullptr, Mid,     Min,     Open}, // 4
-    {Max,     Mid,     Min,     Open}, // 5
+    {nullptr, nullptr, nullptr, Min}, // stealth 1
+    {nullptr, nullptr, Mid, Open},    // 2
+    {nullptr, Max, Min, Open},        // 3
+    {nullptr, Mid, Min, Open},        // 4
+    {Max, Mid, Min, Open},            // 5
 };
 
 } // namespace

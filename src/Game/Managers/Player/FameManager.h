@@ -14,8 +14,8 @@ class IConfigProvider;
 class ISummaryManager;
 class ITimerManager;
 
-/// Back at the hideout, the player's fame in the city grows by the highest alert there, and falls after some hours. Until
-/// then further burglaries add nothing.
+/// Back at the hideout, the player's fame in the city grows by the highest alert there, and falls after some hours.
+/// Until then further burglaries add nothing.
 class FameManager final : public Owner, public IFameManager, public ILifetime
 {
 public:

@@ -28,11 +28,16 @@ void RovikPowerManager::OnLevelUp()
 void RovikPowerManager::OnSkillLearned(const LearnedSkillSignal& signal)
 {
     switch (signal.Skill ? signal.Skill->startLevel : 0) {
-    case 1: return Add(ConfigKeys::RovikPowerSkillTreeLv1Factor);
-    case 2: return Add(ConfigKeys::RovikPowerSkillTreeLv2Factor);
-    case 3: return Add(ConfigKeys::RovikPowerSkillTreeLv3Factor);
-    case 4: return Add(ConfigKeys::RovikPowerSkillTreeLv4Factor);
-    default: return;
+    case 1:
+        return Add(ConfigKeys::RovikPowerSkillTreeLv1Factor);
+    case 2:
+        return Add(ConfigKeys::RovikPowerSkillTreeLv2Factor);
+    case 3:
+        return Add(ConfigKeys::RovikPowerSkillTreeLv3Factor);
+    case 4:
+        return Add(ConfigKeys::RovikPowerSkillTreeLv4Factor);
+    default:
+        return;
     }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/inject.h"
 #include "Utils/Engine.h"
+#include "engine/core/inject.h"
 
 namespace engine {
 class Description;

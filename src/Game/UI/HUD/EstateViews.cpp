@@ -79,9 +79,8 @@ void PremiumEstateHUDView::Deny()
     ShowOnly(accesDeniedObject);
     if (!_toastsManager)
         return;
-    the<Frame>().after(0.2f, _animation, [this] {
-        _toastsManager->Error(LocalizedThing("Toasts.not_enough_access_cards"));
-    });
+    the<Frame>().after(0.2f, _animation,
+                       [this] { _toastsManager->Error(LocalizedThing("Toasts.not_enough_access_cards")); });
     the<Frame>().after(0.3f, _animation, [this] {
         _toastsManager->Info(LocalizedThing("Toasts.get_access_card_from_event_or_special_shop"));
     });

@@ -24,7 +24,9 @@ void StyleEntityBase::Apply(const Owner& control, const StateConfig* config, boo
                 .sprite = image ? image->sprite : Sprite(),
                 .localMoveOffset = object.localPosition(),
                 .fontBold = text && text->isBold,
-                .fontSize = !text ? 0 : text->isAutoSized && text->maxSize > 0 ? text->maxSize : text->fontSize,
+                .fontSize = !text                                    ? 0
+                            : text->isAutoSized && text->maxSize > 0 ? text->maxSize
+                                                                     : text->fontSize,
                 .alpha = group ? group->alpha : 1};
         _ownScale = object.localScale();
     }
@@ -35,14 +37,18 @@ void StyleEntityBase::Apply(const Owner& control, const StateConfig* config, boo
         _running = tween(control, std::move(motion), instant ? 0 : animationTime, {.pace = Pace::Real});
     };
     switch (mode) {
-    case StyleMode::ColorTint: return graphic.fadeTint(to.colorTint, instant ? 0 : animationTime);
-    case StyleMode::MainColor: return run(toColor(graphic, to.mainColor));
+    case StyleMode::ColorTint:
+        return graphic.fadeTint(to.colorTint, instant ? 0 : animationTime);
+    case StyleMode::MainColor:
+        return run(toColor(graphic, to.mainColor));
     case StyleMode::SpriteSwap:
         if (image && (to.sprite || isOwn))
             image->sprite = to.sprite;
         return;
-    case StyleMode::ObjectVisibility: return object.setActive(to.visibility);
-    case StyleMode::TweenScale: return run(toLocalScale(object, _ownScale * to.localScale));
+    case StyleMode::ObjectVisibility:
+        return object.setActive(to.visibility);
+    case StyleMode::TweenScale:
+        return run(toLocalScale(object, _ownScale * to.localScale));
     case StyleMode::TweenOffsetMove:
         return run(toLocalPosition(object, isOwn ? _own.localMoveOffset : _own.localMoveOffset + to.localMoveOffset));
     case StyleMode::FontBold:
@@ -52,7 +58,8 @@ void StyleEntityBase::Apply(const Owner& control, const StateConfig* config, boo
     case StyleMode::FontSize: {
         const float size = to.fontSize > 0 ? to.fontSize : _own.fontSize;
         if (text && text->isAutoSized)
-            run(change(*text, [text] { return text->maxSize; }, [text](float now) { text->maxSize = now; }, size));
+            run(change(
+                *text, [text] { return text->maxSize; }, [text](float now) { text->maxSize = now; }, size));
         else if (text)
             run(toFontSize(*text, size));
         return;

@@ -64,7 +64,8 @@ bool CheckAlarmedFamily::Holds() const
         return false;
     const auto& people = npcManager->Controllers();
     return std::any_of(people.begin(), people.end(), [&](const Ref<INPCController>& other) {
-        const ModelPtr<nightlatch::NPC> model = other && other->object().isActiveInHierarchy() ? other->Model() : nullptr;
+        const ModelPtr<nightlatch::NPC> model =
+            other && other->object().isActiveInHierarchy() ? other->Model() : nullptr;
         return model && model != &NPC() && model->house.Model() == home &&
                model->alertnessLevel.get() == NPCAlertnessLevel::High;
     });

@@ -14,14 +14,30 @@ class RealTimeProvider;
 
 /// What the game's own words look like on a blackboard.
 namespace Engine {
-struct DayLapseBlackboardKey : Tolvex::BlackboardKeyOf<DayLapse> {};
-struct PoliceStateBlackboardKey : Tolvex::BlackboardKeyOf<PoliceState> {};
-struct PlayerStateBlackboardKey : Tolvex::BlackboardKeyOf<PlayerState> {};
-struct PlayerMovementStateBlackboardKey : Tolvex::BlackboardKeyOf<PlayerMovementState> {};
-struct HouseTierStateBlackboardKey : Tolvex::BlackboardKeyOf<HouseTier> {};
-struct NoiseLoudnessBlackboardKey : Tolvex::BlackboardKeyOf<NoiseLoudness> {};
-struct NoiseModeBlackboardKey : Tolvex::BlackboardKeyOf<NoiseMode> {};
-struct TenantTypeBlackboardKey : Tolvex::BlackboardKeyOf<TenantType> {};
+struct DayLapseBlackboardKey : Tolvex::BlackboardKeyOf<DayLapse>
+{
+};
+struct PoliceStateBlackboardKey : Tolvex::BlackboardKeyOf<PoliceState>
+{
+};
+struct PlayerStateBlackboardKey : Tolvex::BlackboardKeyOf<PlayerState>
+{
+};
+struct PlayerMovementStateBlackboardKey : Tolvex::BlackboardKeyOf<PlayerMovementState>
+{
+};
+struct HouseTierStateBlackboardKey : Tolvex::BlackboardKeyOf<HouseTier>
+{
+};
+struct NoiseLoudnessBlackboardKey : Tolvex::BlackboardKeyOf<NoiseLoudness>
+{
+};
+struct NoiseModeBlackboardKey : Tolvex::BlackboardKeyOf<NoiseMode>
+{
+};
+struct TenantTypeBlackboardKey : Tolvex::BlackboardKeyOf<TenantType>
+{
+};
 } // namespace Engine
 
 /// Asks its child only when something is so, and says something else when it is not.

@@ -85,7 +85,7 @@ void PedestrianRunOverToast::OnStart()
     const PoliceState police = Global().PoliceState.get();
     const bool areComing = police != PoliceState::None && police != PoliceState::Leaving;
     toastsManager->Warning(
-            LocalizedThing(areComing ? "Toasts.run_over_pedestrian_short" : "Toasts.run_over_pedestrian"));
+        LocalizedThing(areComing ? "Toasts.run_over_pedestrian_short" : "Toasts.run_over_pedestrian"));
 }
 
 // ---------------------------------------------------------------------------------------------------------- himself

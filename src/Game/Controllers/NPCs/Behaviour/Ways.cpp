@@ -107,14 +107,14 @@ void AssignWaypoint::OnStart()
     _assignedWaypoint = nullptr;
     if (how == How::NextFromCurrentPath || how == How::CentralOfCurrentPath) {
         if (!Controller().Path)
-            return LogError("No assigned path for NPC with paths '" + NPC().housePaths.get() + "' in house " + HouseNumber());
+            return LogError("No assigned path for NPC with paths '" + NPC().housePaths.get() + "' in house " +
+                            HouseNumber());
         _assignedWaypoint = OfPath();
     } else {
         NPCPathGroup* const group = PathGroup();
         if (!group) {
             const bool isSearch = how == How::RandomInHouseSearchInside || how == How::RandomInHouseSearchOutside;
-            return LogError("Unable to assign waypoints How." +
-                            textOf(isSearch ? How::RandomInHouseSearch : how) +
+            return LogError("Unable to assign waypoints How." + textOf(isSearch ? How::RandomInHouseSearch : how) +
                             " for NPC: " + NPC().name.get() + " house " + HouseNumber());
         }
         _assignedWaypoint = OfHouse(*group);
@@ -138,7 +138,8 @@ NPCWaypoint* AssignWaypoint::OfPath() const
 NPCWaypoint* AssignWaypoint::OfHouse(NPCPathGroup& group)
 {
     switch (how) {
-    case How::HouseExitPoint: return group.ExitWaypoint();
+    case How::HouseExitPoint:
+        return group.ExitWaypoint();
     case How::HouseOutPoint:
         return group.GetFarestOutPoint(playerController ? playerController->GetGroundPosition()
                                                         : Controller().object().position());
@@ -146,7 +147,8 @@ NPCWaypoint* AssignWaypoint::OfHouse(NPCPathGroup& group)
         NPCPath* const path = group.GetRandomPath();
         return path ? path->GetRandomWaypoint() : nullptr;
     }
-    default: return OfSearch(group);
+    default:
+        return OfSearch(group);
     }
 }
 
@@ -215,7 +217,8 @@ void MoveToDestination::UpdateTarget()
     NPCController& npc = Controller();
     Vec3 target = npc.object().position(); // when there is nothing to go to
     switch (destinationSource) {
-    case AlsoSetSource::DontSet: return;
+    case AlsoSetSource::DontSet:
+        return;
     case AlsoSetSource::FromCurrentWaypoint:
         if (npc.RecentWaypoint)
             target = npc.RecentWaypoint->object().position();
@@ -238,7 +241,9 @@ void MoveToDestination::UpdateTarget()
             target = policeManager->LastSeenPlayerPosition().get() + Vec3{offset.x, 0, offset.z};
         }
         break;
-    case AlsoSetSource::CustomPositionProperty: target = customPosition.Value(); break;
+    case AlsoSetSource::CustomPositionProperty:
+        target = customPosition.Value();
+        break;
     }
     if (_destination && length(target - *_destination) <= unnoticed)
         return;

@@ -146,8 +146,7 @@ protected:
         spawner.scope = &scope;
         scope.addAs<SignalBus>(bus);
         for (const Described service :
-             {Described(&config), Described(&save), Described(&interactions), Described(&spawner),
-              Described(&toasts)})
+             {Described(&config), Described(&save), Described(&interactions), Described(&spawner), Described(&toasts)})
             scope.add(service);
     }
     ~Town() override
