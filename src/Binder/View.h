@@ -68,6 +68,8 @@ protected:
             authored = ModelExtensions::Runtime(*authored);
         Bind(authored, forceBindOnStart);
     }
+    /// What was to come later in this frame finds nobody.
+    void onDestroyed() override { Disposables.clear(); }
 
 private:
     /// Finds those who listen. It may be bound before it is first active.

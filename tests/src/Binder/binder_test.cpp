@@ -142,6 +142,11 @@ TEST_F(BinderTest, AViewShowsOneModelAtATime)
     EXPECT_EQ(TakeLog(), "price ") << "only of the present one";
     view.Bind(nullptr);
     EXPECT_EQ(TakeLog(), "none heard event ");
+    view.Bind(lamp);
+    TakeLog();
+    view.object().destroyNow();
+    lamp->price.set(3);
+    EXPECT_EQ(TakeLog(), "") << "it is gone, though the frame goes on";
 }
 
 TEST_F(BinderTest, WhatSleepsIsShownToo)
