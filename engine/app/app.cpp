@@ -94,7 +94,7 @@ int App::run()
     if (!script.empty())
         the<Script>().run(script).detach();
     Frame& frame = the<Frame>();
-    for (double last = now(); isRunning;) {
+    for (double last = now(); running;) {
         if (step > 0) {
             the<Workers>().settle(); // no frame runs ahead of the disk
             *clock += TimeSpan::seconds(step);
@@ -124,9 +124,9 @@ void App::waitForNextFrame(double sinceLast) const
 
 void App::quit(int code)
 {
-    if (isRunning)
+    if (running)
         exitCode = code;
-    isRunning = false;
+    running = false;
 }
 
 } // namespace engine

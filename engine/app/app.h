@@ -47,10 +47,11 @@ public:
     int run();
     /// After the frame at hand. The first code counts.
     void quit(int code = 0);
+    bool isRunning() const { return running; }
 
 private:
     void waitForNextFrame(double sinceLast) const;
-    bool isRunning = true;
+    bool running = true;
     int exitCode = 0;
 };
 

@@ -245,7 +245,7 @@ Task<> Script::run(std::string path)
                 throw std::invalid_argument("there is no such step");
             const Task<> task = step->second(*this, rest);
             co_await task;
-            if (step->first == "quit") // what comes after it would wait for a program that is gone
+            if (!the<App>().isRunning()) // what comes next would wait for a program that is gone
                 co_return;
         }
     } catch (const std::exception& error) {

@@ -1,5 +1,6 @@
 #include "tests/src/Game/Managers/World/FakeRules.h"
 #include "tests/src/Game/Managers/World/TownTest.h"
+#include "tests/src/Game/TestInventory.h"
 
 #include "Architecture/Input/IInput.h"
 #include "Configurations/CameraConfiguration.h"
@@ -23,7 +24,6 @@
 #include "Game/Controllers/Player/PlayerNoiseEmitter.h"
 #include "Game/Controllers/Player/RegisterTypes.h"
 #include "Game/Controllers/Scene/RegisterTypes.h"
-#include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Managers/Interactions/InteractionManager.h"
 #include "Game/Managers/World/CarManager.h"
 #include "Game/Managers/World/NoiseManager.h"
@@ -45,23 +45,6 @@ struct NoHands final : Owner, IInput
     void describe(Description&) {}
 };
 
-struct Backpack final : Owner, IInventoryManager
-{
-    const PropertyList<ModelPtr<Item>>& Items() const override { return items; }
-    const ReadOnlyProperty<int>& ItemsWeight() const override { return weight; }
-    int GetBackpackCapacity() const override { return 10; }
-    bool CanPickUp(const Item&) const override { return false; }
-    bool Add(Item&) override { return false; }
-    bool Remove(Item&, int) override { return false; }
-    bool DropFromInventory(Item&, Vec3, Quat, bool) override { return false; }
-    bool SelectTool(ToolType) override { return false; }
-    bool SelectTool(Item&) override { return false; }
-    bool HideTool() override { return false; }
-    void describe(Description&) {}
-    PropertyList<ModelPtr<Item>> items;
-    Property<int> weight;
-};
-
 /// The player as he is shipped, on a wide floor.
 struct Burglar : Town
 {
@@ -72,7 +55,7 @@ struct Burglar : Town
         RegisterSceneControllers(types);
         RegisterAudioControllers(types);
         RegisterPlayerControllers(types);
-        types.add<FakeItems, FakeItem, FakeThing, NoHands, Backpack>();
+        types.add<FakeItems, FakeItem, FakeThing, NoHands, TestInventory>();
         startAudio();
         offer<NoHands>();
         offer<CameraConfiguration>();
@@ -288,7 +271,7 @@ TEST_F(Burglar, IsHeardByHisStepsAndMoreWithAFullBackpack)
     noises.WalkNoiseHeavy = TemplateReference<NoiseTemplate>(loaded);
     noises.ConstantEmitterPrefab.guid = "noise";
     spawner.templates["noise"] = [](Object& object) { object.add<ConstantNoiseEmitter>(); };
-    auto& backpack = offer<Backpack>();
+    auto& backpack = offer<TestInventory>();
     start<CarManager>();
     start<NoiseManager>();
     const IConstantNoiseEmitter& heard = *start<PlayerNoiseEmitter>().Emitter();

@@ -1,11 +1,11 @@
 #include "tests/src/Data/TestData.h"
 #include "tests/src/Game/TestAudio.h"
+#include "tests/src/Game/TestInventory.h"
 #include "tests/src/Game/TestToasts.h"
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Backend/Config/IConfigProvider.h"
 #include "Configurations/WorldConfiguration.h"
-#include "Data/Items/Item.h"
 #include "Data/LiveOps/CounterSignals.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Skills/Skill.h"
@@ -14,7 +14,6 @@
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
-#include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Managers/Interactions/InteractionManager.h"
 #include "Game/Managers/Interactions/OpenableManager.h"
@@ -63,33 +62,11 @@ struct Lamp final : Owner, IInteractable, ISelectionProvider
     std::function<void()> onTap;
 };
 
-struct Bag final : Owner, IInventoryManager
-{
-    const PropertyList<ModelPtr<Item>>& Items() const override { return items; }
-    const ReadOnlyProperty<int>& ItemsWeight() const override { return weight; }
-    int GetBackpackCapacity() const override { return 10; }
-    bool CanPickUp(const Item&) const override { return true; }
-    bool Add(Item& item) override { return items.add(&item), true; }
-    bool Remove(Item& item, int count) override
-    {
-        item.count.set(item.count.get() - count);
-        return item.count.get() || items.remove(&item);
-    }
-    bool DropFromInventory(Item&, Vec3, Quat, bool) override { return false; }
-    bool SelectTool(ToolType) override { return false; }
-    bool SelectTool(Item&) override { return false; }
-    bool HideTool() override { return false; }
-    void describe(Description&) {}
-
-    PropertyList<ModelPtr<Item>> items;
-    Property<int> weight;
-};
-
 struct Interactions : Data
 {
     Interactions()
     {
-        types.add<Lamp, TestToasts, Bag, InteractionManager>();
+        types.add<Lamp, TestToasts, TestInventory, InteractionManager>();
         scope.add(&toasts);
         scope.add(&bag);
         scope.inject(&manager);
@@ -98,7 +75,7 @@ struct Interactions : Data
     InteractionState Prompt() const { return manager.CurrentInfo().get().state; }
     Scope scope{"City"};
     TestToasts toasts;
-    Bag bag;
+    TestInventory bag;
     InteractionManager manager;
     Lamp first, second;
 };
@@ -220,7 +197,7 @@ struct Locks : Data
 {
     Locks()
     {
-        types.add<WorldConfiguration, Bag, Games, Offers, TestAudio, TestConfig, OpenableManager>();
+        types.add<WorldConfiguration, TestInventory, Games, Offers, TestAudio, TestConfig, OpenableManager>();
         scope.addAs(bus);
         scope.add(&world);
         scope.add(&bag);
@@ -268,7 +245,7 @@ struct Locks : Data
 
     SignalBus bus;
     WorldConfiguration world;
-    Bag bag;
+    TestInventory bag;
     Games games;
     Offers offers;
     TestAudio audio;

@@ -1,34 +1,16 @@
 #include "TownTest.h"
+#include "tests/src/Game/TestInventory.h"
 
-#include "Data/Items/Item.h"
 #include "Data/LiveOps/CounterSignals.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/World/City.h"
 #include "Game/Interfaces/Interactions/IOpenableController.h"
-#include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Managers/World/CityManager.h"
 #include "Game/Managers/World/GateManager.h"
 
 using namespace nightlatch;
 
 namespace {
-
-struct FakeInventory final : Owner, IInventoryManager
-{
-    PropertyList<ModelPtr<Item>> items;
-    Property<int> weight;
-    const PropertyList<ModelPtr<Item>>& Items() const override { return items; }
-    const ReadOnlyProperty<int>& ItemsWeight() const override { return weight; }
-    int GetBackpackCapacity() const override { return 50; }
-    bool CanPickUp(const Item&) const override { return true; }
-    bool Add(Item&) override { return true; }
-    bool Remove(Item& item, int count) override { return item.count.set(item.count.get() - count), true; }
-    bool DropFromInventory(Item&, Vec3, Quat, bool) override { return false; }
-    bool SelectTool(ToolType) override { return false; }
-    bool SelectTool(Item&) override { return false; }
-    bool HideTool() override { return false; }
-    void describe(Description&) {}
-};
 
 struct FakeGate final : Owner, IGateController
 {
@@ -43,7 +25,7 @@ TEST_F(Town, GatesOpenOnceForEnoughPasses)
     city->premiumEstatePassReference.SetModel(invitation);
     city->requiredPassCount = 2;
     offer<CityManager>().city.SetModel(city);
-    offer<FakeInventory>();
+    offer<TestInventory>();
     startAudio();
     start<PremiumEstatePassManager>();
     auto& gates = start<GateManager>();
