@@ -1,3 +1,4 @@
+#include "tests/src/Game/TestCar.h"
 #include "tests/src/Game/Managers/Player/EconomyTest.h"
 
 #include "Architecture/Input/IInput.h"
@@ -217,6 +218,24 @@ TEST_F(ItemsInHand, TheLockerTakesWhatFillsTheHandsWhileItHasRoom)
     EXPECT_EQ(player->safeItems[0].Model(), television);
     EXPECT_FALSE(items->GetController(*television));
     EXPECT_EQ(items->CurrentlyInUse().get(), items->GetController(*guitar)); // there was no room for it
+}
+
+TEST_F(ItemsInHand, TheTrunkKeepsWhatIsPutIntoIt)
+{
+    types.add<TestCar>();
+    const auto car = make<Car>("car");
+    car->capacity.set(1);
+    spawner.templates["car"] = [&](Object& object) {
+        object.add<TestCar>().model = car;
+        object.add<CarTrunkInteractableController>();
+    };
+    auto& trunk = *spawner.SpawnInstant("car", nullptr).find<CarTrunkInteractableController>();
+    const auto television = makeItem(makeKind(ItemType::PickableLarge, 60));
+    Place(television).OnInteract();
+    trunk.OnInteract();
+    wait(2);
+    ASSERT_EQ(car->trunkItems.size(), 1u);
+    EXPECT_FALSE(television->isTemporal); // else it is not saved
 }
 
 } // namespace

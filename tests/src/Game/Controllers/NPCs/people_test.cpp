@@ -118,6 +118,7 @@ TEST_F(People, SeeWhoIsBeforeThemUnlessSomethingIsBetween)
     EXPECT_FALSE(stepTo({5, 0, 1})); // beside him
     EXPECT_FALSE(stepTo({0, 0, 9})); // too far
     EXPECT_TRUE(stepTo({2, 0, 5}));
+    EXPECT_FALSE(stepTo({4, 0, 5}));
     BoxCollider& between = wall({0, 1, 3});
     EXPECT_FALSE(stepTo({0, 0, 5}));
     EXPECT_FALSE(npc->isSeeingPlayerThrough.get());

@@ -269,6 +269,10 @@ TEST_F(Burglar, IsHeardByHisStepsAndMoreWithAFullBackpack)
     loaded->loudness.set(NoiseLoudness::High);
     noises.WalkNoise = TemplateReference<NoiseTemplate>(walking);
     noises.WalkNoiseHeavy = TemplateReference<NoiseTemplate>(loaded);
+    const auto sneaking = make<NoiseTemplate>("Sneaking");
+    sneaking->baseModel.SetModel(make<Noise>());
+    sneaking->loudness.set(NoiseLoudness::None);
+    noises.CrouchNoise = TemplateReference<NoiseTemplate>(sneaking);
     noises.ConstantEmitterPrefab.guid = "noise";
     spawner.templates["noise"] = [](Object& object) { object.add<ConstantNoiseEmitter>(); };
     auto& backpack = offer<TestInventory>();
@@ -283,6 +287,12 @@ TEST_F(Burglar, IsHeardByHisStepsAndMoreWithAFullBackpack)
     ASSERT_TRUE(heard.CurrentNoise());
     EXPECT_EQ(heard.CurrentNoise()->loudness.get(), NoiseLoudness::Low);
     EXPECT_EQ(heard.object().parent(), &body->object());
+    Global().PlayerMovementState.set(PlayerMovementState::Crouching);
+    go(0.1f);
+    ASSERT_TRUE(heard.CurrentNoise());
+    EXPECT_EQ(heard.CurrentNoise()->loudness.get(), NoiseLoudness::None);
+    Global().PlayerMovementState.set(PlayerMovementState::Normal);
+    go(0.1f);
     backpack.weight.set(10);
     go(0.1f);
     EXPECT_EQ(heard.CurrentNoise()->loudness.get(), NoiseLoudness::High);

@@ -68,6 +68,7 @@ TEST_F(Items, ATornStackOfLootIsNotDoubled)
     wait(0.1f);
     EXPECT_EQ(the<Scenes>().all<FakeItemObject>().size(), 2u);
     EXPECT_TRUE(backpack.Items().isEmpty());
+    EXPECT_TRUE(player->inventoryItems.isEmpty());
 }
 
 TEST_F(Items, OneToolAtATimeIsInTheHands)
@@ -202,6 +203,8 @@ TEST_F(Items, ExperienceBringsAsManyLevelsAsItIsWorth)
     EXPECT_EQ(levels->back().NewLevel, 3);
     EXPECT_EQ(resources->GetPlayerExperience(), 50);
     EXPECT_FLOAT_EQ(progress.get(), 50 / 300.f);
+    resources->AddPlayerExperience(250, "", ""); // just enough
+    EXPECT_EQ(player->level.get(), 4);
     resources->AddPlayerExperience(5000, "", ""); // nothing is asked beyond
     EXPECT_EQ(player->level.get(), 4);
 

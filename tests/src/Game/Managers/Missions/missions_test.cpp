@@ -48,6 +48,17 @@ TEST_F(MissionRules, TheVaseIsStolenAndPaid)
     EXPECT_EQ(stateOf("The better copy"), MissionStateNew::Unavailable);
 }
 
+TEST_F(MissionRules, AnExtraThatFailedIsNotPaid)
+{
+    const auto paid = hear<GiveRewardsSignal>();
+    begin("The ugly vase");
+    bus.Fire(NPCStartSeeingPlayer());
+    steal(itemOf("Mission vase"));
+    missions->CollectActiveMission();
+    ASSERT_EQ(paid->size(), 1u);
+    EXPECT_TRUE(paid->at(0).extraRewards.empty());
+}
+
 TEST_F(MissionRules, TheSameBookIsNotStolenThrice)
 {
     const auto mission = begin("Overdue");

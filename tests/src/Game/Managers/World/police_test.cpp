@@ -127,6 +127,8 @@ TEST_F(Police, ComeFromAfarSearchAndTakeTheNextCall)
     callTo(nullptr); // a camera in the street
     EXPECT_EQ(state(), PoliceState::Driving);
     EXPECT_EQ(car().way, "to where he was seen");
+    police->Dispose();
+    EXPECT_EQ(state(), PoliceState::None);
 }
 
 TEST_F(Police, KnowWhereHeIsOnlyInHardTimes)
@@ -164,6 +166,7 @@ TEST_F(Police, WhoIsCaughtAnswersOnce)
 
     beCaught();
     police->PlayerGoToJail();
+    EXPECT_EQ(loot->log, "kept kept kept homelost lost lost home");
     EXPECT_TRUE(summary->jailed);
     EXPECT_FALSE(isFrozen());
 
