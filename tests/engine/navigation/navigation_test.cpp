@@ -240,7 +240,7 @@ TEST_F(NavigationTest, CarsDriveOnTheRoadsOfAGraph)
     Object& car = createFrom(parseJson(R"({
         "name": "car", "position": [100, 0, 2],
         "components": { "NavigationAgent": {
-            "graph": "Police Carp Graph", "maxSpeed": 10, "turnSpeed": 120, "arrivalDistance": 2 } } })"),
+            "graph": "Police Carp Graph", "keepsRight": 0.8, "maxSpeed": 10, "turnSpeed": 120, "arrivalDistance": 2 } } })"),
                              "car", nullptr);
     NavigationAgent& agent = *car.find<NavigationAgent>();
     agent.setDestination({140, 0, 1});
@@ -254,6 +254,7 @@ TEST_F(NavigationTest, CarsDriveOnTheRoadsOfAGraph)
     EXPECT_GE(lowest, 0) << "it does not turn back to where it came from";
     EXPECT_NEAR(time, 15, 2) << "it slows down for the corners";
     EXPECT_NEAR(eulerOf(car.rotation()).y, 180, 5);
+    EXPECT_NEAR(car.position().x, 139.2f, 0.2f) << "it keeps to the right";
 
     agent.setDestination({150, 0, 0}); // beside the road
     for (int i = 0; i < 50; ++i)

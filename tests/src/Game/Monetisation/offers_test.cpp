@@ -58,7 +58,7 @@ TEST_F(Shopping, FreeOffersGoOnForAdvertisementsAndComeAgain)
     ads->isAvailable.set(true);
     buy(offer);
     EXPECT_EQ(player->diamonds.get(), 2) << "it has to be watched first";
-    ads->onSuccess();
+    std::exchange(ads->onSuccess, nullptr)();
     EXPECT_EQ(player->diamonds.get(), 3);
     buy(offer);
     EXPECT_THAT(toasts.texts.back(), text("Toasts.shop_already_bought"));
@@ -66,6 +66,9 @@ TEST_F(Shopping, FreeOffersGoOnForAdvertisementsAndComeAgain)
     clock->now += TimeSpan::hours(2); // he has the shop open all the while
     buy(offer);
     EXPECT_EQ(player->diamonds.get(), 4);
+    buy(offer);
+    buy(offer);
+    EXPECT_TRUE(ads->onSuccess) << "the advertisements come again, too";
 }
 
 TEST_F(Shopping, ACategoryShowsOneSpecialOfferFirstAndNoneTwice)

@@ -135,6 +135,10 @@ TEST_F(Progress, DrinksFillUpAndNoneIsWasted)
     left.set(2);
     EXPECT_EQ(energy.GetDrinksNeededToMax(SkillCategory::Agility), 2);
     tools.drinks.set(1);
+    energy.Drink(ToolType::AgilityEnergyDrink, SkillCategory::Agility);
+    EXPECT_EQ(left.get(), 7);
+    left.set(2);
+    tools.drinks.set(1);
     energy.DrinkToMax(ToolType::AgilityEnergyDrink, SkillCategory::Agility, false);
     EXPECT_EQ(left.get(), 2);
     tools.drinks.set(3);
@@ -148,7 +152,7 @@ TEST_F(Progress, DrinksFillUpAndNoneIsWasted)
 TEST_F(Progress, ClimbingAndFailedSafesTakeEnergy)
 {
     learn(SkillCategory::Agility, 1);
-    start<EnergyManager>();
+    auto& energy = start<EnergyManager>();
     const auto skill = make<SkillTemplate>();
     skill->baseModel.SetModel(make<Skill>());
     skill->baseModel->category.set(SkillCategory::Agility);
@@ -161,9 +165,10 @@ TEST_F(Progress, ClimbingAndFailedSafesTakeEnergy)
                                    EnterableInteractionContext(EnterableInteractionType::Climb)));
     };
     climb();
-    EXPECT_TRUE(toasts.texts.empty());
+    EXPECT_TRUE(toasts.texts.empty() && energy.HasEnoughEnergy(*skill));
     climb();
     EXPECT_EQ(player->energyCounters[SkillCategory::Agility].get(), 0);
+    EXPECT_FALSE(energy.HasEnoughEnergy(*skill));
     EXPECT_EQ(toasts.texts.size(), 1u);
 
     player->energyCounters[SkillCategory::SafeCracking].set(1);
