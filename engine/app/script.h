@@ -23,9 +23,10 @@ namespace engine {
 ///     key W 1.5                                  held for so long, in seconds
 ///     press W                                    held until "release W", while other steps go on
 ///     mouse 300 -40 0.5                          moved by so many pixels, and for how long; y up
-///     tap 640 360                                pixels from the bottom left; or the name of an element of the
-///     interface drag 100 100 300 100 0.5                   from, to, and for how long clock 1.06:00 turns it on by a
-///     day and six hours quit
+///     tap 640 360                                pixels from the bottom left; or the name of an element of the interface
+///     drag 100 100 300 100 0.5                   from, to, and for how long
+///     clock 1.06:00                              turns it on by a day and six hours
+///     quit
 ///
 /// A step that fails ends the program with exit code 1 and says file, line and what was found.
 class Script : public Owner
@@ -47,8 +48,8 @@ public:
     /// Finds the middle of an element of the interface, in pixels from the bottom left; none for an unknown one.
     std::function<std::optional<Vec2>(std::string_view name)> findElement;
 
-    // ------------------------------------------------------------------------------------------------ for kinds of
-    // step These throw std::invalid_argument for whatever does not fit.
+    // ------------------------------------------------------------------------------------------------ for kinds of step
+    // These throw std::invalid_argument for whatever does not fit.
 
     /// "Room/Door.Openable.isOpen", or a part of a value: "Player.position.x".
     Value valueOf(std::string_view path) const;

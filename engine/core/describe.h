@@ -46,11 +46,9 @@ struct Order
 };
 
 /// Members together with their names: d.saved(NAMED(isOpen, health)).
-#define NAMED(...)                                                                                                     \
-#__VA_ARGS__,                                                                                                      \
-    {                                                                                                                  \
-        __VA_ARGS__                                                                                                    \
-    }
+// clang-format off
+#define NAMED(...) #__VA_ARGS__, { __VA_ARGS__ }
+// clang-format on
 
 struct Member
 {

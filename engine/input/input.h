@@ -103,8 +103,8 @@ public:
     bool wentDown(Key key) const { return keys.held[int(key)] && keys.changed[int(key)]; }
     bool wentUp(Key key) const { return !keys.held[int(key)] && keys.changed[int(key)]; }
 
-    // --------------------------------------------------------------------------------------------- for scripts and
-    // tests As if the player had done it just before the next frame.
+    // --------------------------------------------------------------------------------------------- for scripts and tests
+    // As if the player had done it just before the next frame.
     void post(const PointerEvent& event) { pointerEvents.push_back(event); }
     void press(Key key) { keyEvents.push_back({int(key), true, false}); }
     void release(Key key) { keyEvents.push_back({int(key), false, false}); }

@@ -44,8 +44,7 @@ std::unique_ptr<btCollisionShape> capsuleOf(float radius, float height, Vec3 sca
     return std::make_unique<btCapsuleShape>(radius, std::max(height * scale.y - 2 * radius, 0.f));
 }
 
-// --------------------------------------------------------------------------------------------------------------
-// collider
+// -------------------------------------------------------------------------------------------------------------- collider
 
 Collider::Collider() = default;
 Collider::~Collider() = default;
@@ -173,8 +172,7 @@ void Collider::appendSurfaces(std::vector<Surface>& surfaces) const
     }
 }
 
-// ----------------------------------------------------------------------------------------------------------------
-// shapes
+// ---------------------------------------------------------------------------------------------------------------- shapes
 
 void BoxCollider::describe(Description& d)
 {

@@ -77,8 +77,7 @@ bool touchesSphere(Vec3 center, float radius, LayerMask mask, Triggers triggers)
     return touches;
 }
 
-// --------------------------------------------------------------------------------------------------------------
-// batches
+// -------------------------------------------------------------------------------------------------------------- batches
 
 /// What the workers cast. They take pieces of it until none is left; one that comes too late finds another round, and
 /// leaves.

@@ -22,8 +22,7 @@ struct AuthoredCall
 
 /// A field for what designers want to happen, next to those who connect at run time. In content it is a list of calls:
 ///
-///     "onOpen": [{ "target": "Lamp.Light", "call": "setEnabled", "argument": true }, { "target": "Alarm", "call":
-///     "ring" }]
+///     "onOpen": [{ "target": "Lamp.Light", "call": "setEnabled", "argument": true }, { "target": "Alarm", "call": "ring" }]
 ///
 /// An event with a value gives it to the calls that have no argument of their own.
 template <class... T>

@@ -16,8 +16,8 @@ public:
     float timeoutTime = 0;
     ValueOutput signal; // none after a timeout
     ControlOutput timeout, filter;
-    ValueInput timeoutResetOnFilter; // true unless the graph says otherwise: each signal that is looked at starts the
-                                     // time anew
+    /// Each signal that is looked at starts the time anew, unless the graph says false.
+    ValueInput timeoutResetOnFilter;
 
     void define(Ports& ports) override;
     void describe(Description& d);

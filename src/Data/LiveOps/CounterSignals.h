@@ -45,8 +45,9 @@ struct CounterCompleteSignal : ISignal
     ModelPtr<nightlatch::Model> Model;
 };
 
-/// For daily missions and events: Fire(CounterSignal(CounterType::UsableUse, 1,
-/// GenericContext(int(ToolType::Lockpick)))).
+/// For daily missions and events:
+///
+///     Fire(CounterSignal(CounterType::UsableUse, 1, GenericContext(int(ToolType::Lockpick))));
 class GenericContext : public ICounterContext
 {
 public:

@@ -11,8 +11,7 @@ class XTooltipManager;
 
 /// Lets its object have a tooltip, an element of the interface or a thing of the world. In content:
 ///
-///     "XTooltipable": { "tooltipName": "Generic Tooltip", "content": { "labelsText": ["Item.pick", "Item.pick_use"] }
-///     }
+///     "XTooltipable": { "tooltipName": "Generic Tooltip", "content": { "labelsText": ["Item.pick", "Item.pick_use"] } }
 ///
 /// Binders beside it fill it from what a view shows, with "targetMember": "title" and "description". Code uses
 /// the<XTooltipManager>().Set().

@@ -129,10 +129,14 @@ TEST_F(Tooltips, StandBesideTheirElementWithinTheScreen)
         Rect beside;
         Vec2 place, pivot;
     } cases[] = {
-        {Auto, right, {540, 200}, {0.5f, 1}}, // below what is above the middle, and not beyond the edge
-        {Auto, middle, {0, -10}, {0.5f, 1}},   {Top, middle, {0, 10}, {0.5f, 0}},
-        {TopRight, middle, {10, 10}, {0, 0}},  {BottomLeft, middle, {-10, -10}, {1, 1}},
-        {Right, right, {440, 210}, {0, 0.5f}},
+        // clang-format off
+        {Auto,       right,  {540, 200}, {0.5f, 1}}, // below what is above the middle, and not beyond the edge
+        {Auto,       middle, {0, -10},   {0.5f, 1}},
+        {Top,        middle, {0, 10},    {0.5f, 0}},
+        {TopRight,   middle, {10, 10},   {0, 0}},
+        {BottomLeft, middle, {-10, -10}, {1, 1}},
+        {Right,      right,  {440, 210}, {0, 0.5f}},
+        // clang-format on
     };
     for (const auto& each : cases) {
         tooltip.SetAnchor(each.anchor, each.beside);

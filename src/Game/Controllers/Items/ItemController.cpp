@@ -137,8 +137,7 @@ bool ItemController::Drop()
     return true;
 }
 
-// ------------------------------------------------------------------------------------------- into the backpack and
-// back
+// ------------------------------------------------------------------------------------------- into the backpack and back
 
 void ItemController::PickUpTiny()
 {

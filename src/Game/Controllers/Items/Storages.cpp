@@ -14,8 +14,7 @@
 
 namespace nightlatch {
 
-// ------------------------------------------------------------------------------------------------------------ the
-// locker
+// ------------------------------------------------------------------------------------------------------------ the locker
 
 InteractionInfo PlayerSafeInteractableController::GetInteractionInfo()
 {
@@ -38,8 +37,7 @@ void PlayerSafeInteractableController::ShowContent()
     XPopup::Create(*this, XPopupNames::StoragePopup).AddToQueue();
 }
 
-// ------------------------------------------------------------------------------------------------------------- the
-// trunk
+// ------------------------------------------------------------------------------------------------------------- the trunk
 
 ModelPtr<Car> CarTrunkInteractableController::Car() const
 {

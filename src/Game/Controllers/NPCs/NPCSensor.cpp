@@ -24,8 +24,8 @@ namespace nightlatch {
 namespace {
 
 constexpr Vec3 eyes{0, 1, 0}, body{0, 0.7f, 0}; // above his feet
-constexpr float behind =
-    0.25f; // he looks from a little behind himself, so that nobody stands in front of the ray's start
+// He looks from a little behind himself, so that nobody stands in front of the ray's start.
+constexpr float behind = 0.25f;
 constexpr float pastCenter = 0.25f;   // how far a look goes on behind the middle of a thing
 constexpr float touchingSpeed = 0.2f; // of a car, squared
 

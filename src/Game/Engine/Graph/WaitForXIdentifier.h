@@ -5,8 +5,9 @@
 
 namespace nightlatch {
 
-/// Until an element of the interface with this name is active: { "Wait For X Identifier": "Computer/RuzuvOda", "as":
-/// "site" }
+/// Until an element of the interface with this name is active:
+///
+///     { "Wait For X Identifier": "Computer/RuzuvOda", "as": "site" }
 class WaitForXIdentifier final : public WaitUnit
 {
 public:

@@ -31,14 +31,16 @@ ModelPtr<SummaryEntry> MakeEntry(const std::string& displayName, const SpriteRef
 /// What a rank asks for by the stealth rating: the key of the least value, or none where that rank is out of reach.
 constexpr const char *Open = ConfigKeys::SummaryRankOpen, *Min = ConfigKeys::SummaryRankMin,
                      *Mid = ConfigKeys::SummaryRankMid, *Max = ConfigKeys::SummaryRankMax;
+// clang-format off
 constexpr const char* RankValues[5][4] = {
     // rank 1   2        3        4
-    {nullptr, nullptr, nullptr, Min}, // stealth 1
-    {nullptr, nullptr, Mid, Open},    // 2
-    {nullptr, Max, Min, Open},        // 3
-    {nullptr, Mid, Min, Open},        // 4
-    {Max, Mid, Min, Open},            // 5
+    {nullptr, nullptr, nullptr, Min},  // stealth 1
+    {nullptr, nullptr, Mid,     Open}, // 2
+    {nullptr, Max,     Min,     Open}, // 3
+    {nullptr, Mid,     Min,     Open}, // 4
+    {Max,     Mid,     Min,     Open}, // 5
 };
+// clang-format on
 
 } // namespace
 

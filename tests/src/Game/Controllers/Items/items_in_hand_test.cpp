@@ -1,5 +1,5 @@
-#include "tests/src/Game/TestCar.h"
 #include "tests/src/Game/Managers/Player/EconomyTest.h"
+#include "tests/src/Game/TestCar.h"
 
 #include "Architecture/Input/IInput.h"
 #include "Data/Interactions/InteractionName.h"
