@@ -23,9 +23,8 @@ NavigationAgent::~NavigationAgent() = default;
 void NavigationAgent::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(
-        "graph, keepsRight, tightestTurn, radius, height, maxSpeed, acceleration, turnSpeed, arrivalDistance, canMove",
-        {graph, keepsRight, tightestTurn, width, height, maxSpeed, acceleration, turnSpeed, arrivalDistance, canMove});
+    d.authored(NAMED(graph, keepsRight, tightestTurn, radius, height, maxSpeed, acceleration, turnSpeed,
+                     arrivalDistance, canMove));
 }
 
 void NavigationAgent::onEnabled()
@@ -87,8 +86,8 @@ bool NavigationAgent::isBesideWhoStandsThere() const
         return false;
     return std::ranges::any_of(world->allAgents(), [&](const NavigationAgent* other) {
         const Vec3 there = other->object().position();
-        return other != this && length(other->velocity()) < 0.1f && length(flat(there - wanted)) < width &&
-               distance(here, there) < width + other->width + elbowRoom;
+        return other != this && length(other->velocity()) < 0.1f && length(flat(there - wanted)) < radius &&
+               distance(here, there) < radius + other->radius + elbowRoom;
     });
 }
 

@@ -25,7 +25,6 @@ public:
     bool canMove = true;    // if not, it stands still at once
 
     Vec3 velocity() const { return canMove ? speed : Vec3(); }
-    float radius() const { return width; }
 
     /// These need a destination, and are false while the way to it is still being looked for. Where somebody else
     /// stands, beside him is there.
@@ -53,7 +52,7 @@ private:
     std::string graph;      // the name of the RoadGraph to drive on; none walks
     float keepsRight = 0;   // on roads: metres from their middle
     float tightestTurn = 3; // on roads: the radius in metres
-    float width = 0.3f, height = 1.8f;
+    float radius = 0.3f, height = 1.8f;
     float acceleration = 8;
     float turnSpeed = 360;         // degrees a second
     float arrivalDistance = 0.25f; // from here on it has arrived

@@ -273,7 +273,7 @@ void Navigation::place(NavigationAgent& agent)
     const Vec3 position = agent.object().position();
     const bool isNew = agent.member < 0;
     dtCrowdAgentParams params{};
-    params.radius = std::min(agent.width, widest);
+    params.radius = std::min(agent.radius, widest);
     params.height = agent.height;
     params.maxAcceleration = agent.acceleration;
     params.maxSpeed = agent.maxSpeed;
