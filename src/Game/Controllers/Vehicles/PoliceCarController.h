@@ -38,7 +38,7 @@ public:
     bool DriveTo(const House& house) override;
     void DriveTo(const NPC& npc) override;
     void DriveTo(Vec3 position) override;
-    /// For good.
+    /// For good. Nothing calls it: after a search the car goes on patrol, and stays until the player leaves the city.
     void DriveOut(const PoliceCarSpawnpoint& spawnpoint);
     void StartPatrol() override;
     void StopPatrol();
