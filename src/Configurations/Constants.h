@@ -5,30 +5,30 @@
 namespace nightlatch {
 
 /// Numbers that the game shares with the graphs that designers write, which know them as
-/// {Constants.Items.LightWeightMaxValue}. Some are only for these.
+/// {Constants.Items.LightWeightMaxValue}. No rule of the game itself reads those marked as for graphs.
 class Constants : public AbstractGameConfiguration
 {
 public:
     static const Constants& Get() { return GetInstance<Constants>(); }
 
-    int MaxTipsCount = 0; // that the loading screen chooses from
-    int OutOfUsablesTimeLimit = 0;
+    int MaxTipsCount = 0;          // that the loading screen chooses from
+    int OutOfUsablesTimeLimit = 0; // for graphs
 
     struct TutorialGroup
     {
-        int MinimumRequiredMoneyToProceed = 0;
+        int MinimumRequiredMoneyToProceed = 0; // for graphs
         void describe(Description& d) { d.authored(NAMED(MinimumRequiredMoneyToProceed)); }
     } Tutorial;
 
     struct ConfigsGroup
     {
-        std::string PawnShopDailyLimitKey, DailyRewardsKey; // of tuning values from the server
+        std::string PawnShopDailyLimitKey, DailyRewardsKey; // for graphs: names of tuning values
         void describe(Description& d) { d.authored(NAMED(PawnShopDailyLimitKey, DailyRewardsKey)); }
     } Configs;
 
     struct PlayerGroup
     {
-        float CrouchingNoiseMultiplier = 0, SprintingNoiseMultiplier = 0, MovementNoiseMultiplier = 0;
+        float CrouchingNoiseMultiplier = 0, SprintingNoiseMultiplier = 0, MovementNoiseMultiplier = 0; // for graphs
         void describe(Description& d)
         {
             d.authored(NAMED(CrouchingNoiseMultiplier, SprintingNoiseMultiplier, MovementNoiseMultiplier));
@@ -62,10 +62,12 @@ public:
 
     struct SafeCrackingGroup
     {
-        float Level1SpinningSpeed = 0, Level2SpinningSpeed = 0, Level3SpinningSpeed = 0; // of the dial
-        int Level1and2Notches = 0, Level3Notches = 0, Level1TopBarNotches = 0, Level2and3TopBarNotches = 0;
-        int DownTolerance = 0, UpTolerance = 0; // numbers that the dial may be off
-        float HintCooldown = 0;                 // seconds without a move until the hint comes; for lock picking too
+        float Level1SpinningSpeed = 1, Level2SpinningSpeed = 1, Level3SpinningSpeed = 1; // of the dial, by the finger's
+        int Level1and2Notches = 0, Level3Notches = 0, Level1TopBarNotches = 0,
+            Level2and3TopBarNotches = 0; // for graphs
+        int DownTolerance = 0;           // numbers that the dial may be off
+        int UpTolerance = 0;             // for graphs
+        float HintCooldown = 0;          // seconds without a move until the hint comes; for lock picking too
         // The lines above the dial: how high they jump by how near the number is, and seconds for one jump.
         float TopBarCorrectNotchSizeMin = 0, TopBarCorrectNotchSizeMax = 0;
         float TopBarCloseNotchSizeMin = 0, TopBarCloseNotchSizeMax = 0;

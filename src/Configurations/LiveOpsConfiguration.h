@@ -9,7 +9,7 @@ namespace nightlatch {
 class LiveOpsConfiguration : public AbstractGameConfiguration
 {
 public:
-    SpriteRef availableSmallRewardSprite, collectedSmallRewardSprite;
+    SpriteRef availableSmallRewardSprite, collectedSmallRewardSprite; // for graphs; no window shows them
 
     void describe(Description& d) { d.authored(NAMED(availableSmallRewardSprite, collectedSmallRewardSprite)); }
 };

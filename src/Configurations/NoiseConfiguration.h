@@ -22,7 +22,7 @@ public:
     TemplateReference<NoiseTemplate> CrouchNoise, CrouchNoiseHeavy;
     TemplateReference<NoiseTemplate> WalkNoise, WalkNoiseHeavy;
     TemplateReference<NoiseTemplate> RunNoise, RunNoiseHeavy;
-    TemplateReference<NoiseTemplate> CreackyFloor;
+    TemplateReference<NoiseTemplate> CreackyFloor; // no rule reads it: each loose floorboard names its own noise
     std::map<Minigame, TemplateReference<NoiseTemplate>> OpenableMinigameNoise; // when it succeeds
 
     void describe(Description& d)

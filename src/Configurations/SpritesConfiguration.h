@@ -22,7 +22,7 @@ public:
     // Over the heads of people who notice something.
     SpriteRef alertSprite, alertSpriteCircleYellow, alertSpriteCircleOrange, questionMarkSprite;
     // On things that the player can use.
-    SpriteRef interactionSprite, interactionHoverSprite;
+    SpriteRef interactionSprite, interactionHoverSprite; // nothing shows the second
 
     // These throw std::out_of_range when the content has none.
     const SpriteRef& GetSpriteForResourceType(ResourceType type) const { return ResourceSprites.at(type); }

@@ -16,15 +16,15 @@ class WorldConfiguration : public AbstractGameConfiguration
 public:
     // Metres.
     float InteractionRange = 3;
-    float FlashlightRange = 9;
+    float FlashlightRange = 9; // no rule reads it: each light has its own range
 
     // The line around a thing, and the light that comes and goes on it.
     Color OutlineColorHighlight{1, 1, 1, 1}, OutlineColorSelect{0, 0, 1, 1};
     Color OutlineFillLowColorHighlight{1, 235 / 255.f, 4 / 255.f, 1};
     Color OutlineFillHighColorHighlight{1, 235 / 255.f, 4 / 255.f, 1};
-    float OutlineFillTransitionTime = 1.5f; // seconds
-    Ease OutlineFillEaseIn = Ease::Default, OutlineFillEaseOut = Ease::Default;
-    std::string ItemMissingHighlightMaterial; // where a mission wants something put
+    float OutlineFillTransitionTime = 1.5f;                                     // seconds
+    Ease OutlineFillEaseIn = Ease::Default, OutlineFillEaseOut = Ease::Default; // out: unseen, the colour rests
+    std::string ItemMissingHighlightMaterial;                                   // where a mission wants something put
 
     AssetReference itemPickupTextPrefab;
     AssetReference trashPrefabS, trashPrefabM, trashPrefabL; // what is left of a broken item, by its weight

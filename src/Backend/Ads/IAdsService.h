@@ -8,7 +8,8 @@
 
 namespace nightlatch {
 
-/// Shows advertisements. Where there are none to be had it says so, and asking for one does nothing.
+/// Shows advertisements. Where there are none to be had it says so, and asking for one does nothing. The analytics key
+/// names what the player gets for it; no report carries it.
 class IAdsService
 {
 public:

@@ -26,7 +26,7 @@ public:
     ListTemplateReference<GameOverrideTemplate> overrides; // what it changes while it is active
     Property<int> overrideOrder;
     ModelReference<Intel> requiredIntel; // to be bought first: this one is its upgrade
-    Property<bool> isSkillSwap;
+    Property<bool> isSkillSwap;          // read by no rule
 
     Property<IntelState> state;
     Property<bool> purchased;

@@ -23,7 +23,7 @@ class ItemSpawnInfo : public Model
 {
 public:
     ListModelReference<ItemChance> possibilities;
-    Property<float> mainChance;
+    Property<float> mainChance; // no rule reads it: the chances of the possibilities decide
     ModelReference<Intel> intel;
     Property<bool> requireIntel;     // used only while that intel is active
     Property<bool> outlineIntel;     // outlined while it is

@@ -17,7 +17,7 @@ public:
     Property<std::string> liveOpsID;
     Property<DateTime> startDate, endDate;
     LocalizedThing liveOpsName, liveOpsDescription;
-    SpriteRef liveOpsImage;
+    SpriteRef liveOpsImage; // like its texts, for a page of earlier events, which no window holds
 
     Property<std::int64_t> pointsCollected;
     Property<LiveOpsState> State = LiveOpsState::Started;

@@ -102,8 +102,8 @@ class PlayerTemplate : public Template<Player>
 public:
     ListTemplateReference<ItemTemplate> initialItems;
     ModelReference<Car> initialCar;
-    Property<int> initialPlayerCapacity; // of the backpack
-    ListTemplateReference<SkillTemplate> initialSkills;
+    Property<int> initialPlayerCapacity;                // of the backpack
+    ListTemplateReference<SkillTemplate> initialSkills; // read by no rule
 
     void describe(Description& d);
 };

@@ -30,9 +30,9 @@ public:
     TemplateReference<ItemTemplate> item; // of an item reward
     Property<ResourceType> resource;      // of a resource reward
     Property<int> amount;                 // of the resource
-    Property<std::int64_t> pointsNeeded;  // where rewards are unlocked by points
-    SpriteRef rewardImage;
-    LocalizedThing localizedDescription; // an item shows its own instead
+    Property<std::int64_t> pointsNeeded;  // read by no rule: a PointsReward has its own
+    SpriteRef rewardImage;                // no card shows it: they take the icon of the resource or item
+    LocalizedThing localizedDescription;  // an item shows its own instead
 
     void describe(Description& d);
 

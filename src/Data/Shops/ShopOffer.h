@@ -23,7 +23,7 @@ class ShopOffer : public Model
 {
 public:
     Property<ShopOfferSource> Source = ShopOfferSource::Desktop;
-    bool IsRandomized = false; // some of these are drawn for the player
+    bool IsRandomized = false; // read by no rule: the category draws from all
     ModelReference<ShopOfferCategory> category;
     Property<ShopOfferType> Type;
     Property<OfferCategory> CategoryType;
@@ -52,7 +52,7 @@ public:
     int discount = 0; // in percent; this and the old price are only shown
     int oldPrice = 0;
     bool displayInBigPopup = false;
-    bool showRewardsInfo = true;
+    bool showRewardsInfo = true; // no card reads it
 
     // What the buyer receives.
     TemplateReference<RewardTemplate> reward;

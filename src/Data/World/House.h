@@ -22,7 +22,7 @@ public:
     ListModelReference<NPC> tenants;
     ListModelReference<Intel> defaultIntels; // on offer from the start
     ModelReference<Intel> minimapIntel;      // reveals the map of the house
-    Property<bool> isPremiumEstate;          // entered with passes
+    Property<bool> isPremiumEstate;          // read by no rule: passes open the gates of a city
     Property<bool> hideFromIntelForum;
 
     void describe(Description& d);

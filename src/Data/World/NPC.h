@@ -15,10 +15,10 @@ class NPC : public Model
 public:
     Property<NPCType> type;
     Property<TenantType> tenantType;
-    Property<PedestrianType> pedestrianType;
-    Property<std::string> housePaths; // names of the paths a tenant walks at home, with commas between
-    DayHours availabilityHours;       // when a tenant is at home
-    DayHours bedHours;                // when he sleeps, if he is
+    Property<PedestrianType> pedestrianType; // read by no rule: each one looks different by chance
+    Property<std::string> housePaths;        // names of the paths a tenant walks at home, with commas between
+    DayHours availabilityHours;              // when a tenant is at home
+    DayHours bedHours;                       // when he sleeps, if he is
     Property<float> walkSpeed, runSpeed;
     Property<float> seeDistance, seeAngle;
     Property<float> touchDistance;

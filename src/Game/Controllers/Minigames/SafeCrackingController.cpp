@@ -23,6 +23,15 @@ namespace {
 
 constexpr float ReturnTime = 1.2f; // seconds
 
+/// How far the dial turns for each degree of the finger.
+float SpinningSpeed(int level)
+{
+    const Constants::SafeCrackingGroup& tuning = Constants::Get().SafeCracking;
+    return level == 1   ? tuning.Level1SpinningSpeed
+           : level == 2 ? tuning.Level2SpinningSpeed
+                        : tuning.Level3SpinningSpeed;
+}
+
 } // namespace
 
 void SafeCrackingController::onStarted()
@@ -30,7 +39,7 @@ void SafeCrackingController::onStarted()
     OpenableMinigameController::onStarted();
     rotator->OnAngleUpdate.connect(*this, [this](float turned) {
         if (!_isResetting && IsPlayed())
-            SetCipherRotation(_rotation + turned);
+            SetCipherRotation(_rotation + turned * SpinningSpeed(_level));
     });
     rotator->OnRelease.connect(*this, [this] { OnCipherRelease(); });
     _triesLeft = energyManager->GetEnergyLeft(SkillCategory::SafeCracking).get();

@@ -29,8 +29,8 @@ private:
     bool IsOnHisWay(const Collider& probe) const;
 
     Ref<IOpenableController> openable;
-    Ref<Object> inside, outside; // stand on either side
-    bool closeAfterPlayer = false;
+    Ref<Object> inside, outside;   // stand on either side
+    bool closeAfterPlayer = false; // for graphs only
     int _npcInside = 0;
     bool _isOpen = false, _wasSensorable = false;
 };

@@ -15,7 +15,8 @@ namespace nightlatch {
 class ShopOfferCategory;
 class ShopOfferTemplate;
 
-/// How the payment of an offer went.
+/// How the payment of an offer went. Who cannot pay is refused before anything is taken, and a store hands on only what
+/// was paid: so far, all that comes to be processed is Ok.
 enum class ShopOfferProcessStatus { Ok, Fail, Error };
 
 /// Special offers. Whoever wants to buy one fires BuyShopOffer; what he gets and may not have is decided here, and the

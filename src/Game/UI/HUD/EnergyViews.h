@@ -45,6 +45,7 @@ protected:
     void ModelBound(const ModelPtr<nightlatch::Model>&) override {}
 
 private:
+    // Only those that are active pulse; how the others look is up to the template.
     Ref<Image> activeCircle, highlightedCircle, inactiveCircle, disabledCircle;
     Ref<Image> activeFrame, normalFrame, inactiveFrame, disabledFrame;
     std::vector<Tween> sequences;

@@ -71,7 +71,7 @@ private:
     void ShowDamage();
 
     Inject<IPrefabSpawner> _prefabSpawner;
-    Ref<Image> damagedHealthBar, normalHealthBar;
+    Ref<Image> damagedHealthBar, normalHealthBar; // the first stands still behind the second
     Ref<Text> healthText;
     std::string numberPrefab; // rises where it was damaged
     Ref<Object> numberSpawnPosition;

@@ -32,7 +32,7 @@ private:
     void Flash(const Ref<Image>& image, Color first, Color second, std::function<void()> between = {});
 
     Ref<Image> bottomIndicator, bottomIndicatorPending, bottomIndicatorFailed;
-    Ref<Image> topIndicator, failedIndicator;
+    Ref<Image> topIndicator, failedIndicator; // the first is only shown by the template
     std::vector<Tween> _tweens;
 };
 

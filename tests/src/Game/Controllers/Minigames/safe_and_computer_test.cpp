@@ -155,6 +155,16 @@ TEST_F(SafesAndComputers, AfterTheLastTryTheDialIsDead)
     EXPECT_EQ(Count(OpenableMinigameState::FailedPartial), 1);
 }
 
+TEST_F(SafesAndComputers, TheDialOfEachLevelHasItsOwnSpeed)
+{
+    AbstractGameConfiguration::GetInstance<Constants>().SafeCracking.Level2SpinningSpeed = 0.5f;
+    auto& safe = Begin<SafeCrackingController>("minigames/safe", 2);
+    safe.object().findBelow<CircleTouchRotator>()->OnAngleUpdate.raise(60);
+    safe.type().field("_rotation")->look(&safe, [](const void* at) {
+        EXPECT_FLOAT_EQ(*static_cast<const float*>(at), 30);
+    });
+}
+
 TEST_F(SafesAndComputers, ANumberThatFailedAndThenOpensIsNoLongerCurrent)
 {
     auto& safe = Begin<SafeCrackingController>("minigames/safe", 1);
