@@ -67,6 +67,7 @@ protected:
         if (authored && forceBindOnStart && bindAsRuntime)
             authored = ModelExtensions::Runtime(*authored);
         Bind(authored, forceBindOnStart);
+        ArchitectureBehaviour::onStarted();
     }
     /// What was to come later in this frame finds nobody.
     void onDestroyed() override { Disposables.clear(); }

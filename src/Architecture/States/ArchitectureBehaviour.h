@@ -9,6 +9,24 @@ namespace nightlatch {
 /// is enabled when the state's services run.
 class ArchitectureBehaviour : public Component
 {
+protected:
+    /// Comes with the end of the start, and from then on each time it is enabled: fill here what may have changed.
+    virtual void OnEnableStarted() {}
+
+    // Overrides that want OnEnableStarted() call these, onStarted() last.
+    void onStarted() override
+    {
+        _afterStart = true;
+        OnEnableStarted();
+    }
+    void onEnabled() override
+    {
+        if (_afterStart)
+            OnEnableStarted();
+    }
+
+private:
+    bool _afterStart = false;
 };
 
 } // namespace nightlatch

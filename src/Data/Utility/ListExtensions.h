@@ -4,15 +4,15 @@
 #include "engine/core/random.h"
 #include "engine/core/runtime.h"
 
-#include <random>
+#include <vector>
 
 namespace nightlatch::ListExtensions {
 
-/// With a chance of its own, so that it does not change what the<Random>() gives next.
 template <class List>
 List& Shuffle(List& list)
 {
-    std::shuffle(list.begin(), list.end(), std::mt19937(std::random_device()()));
+    for (std::size_t left = list.size(); left > 1; --left)
+        std::swap(list[left - 1], list[std::size_t(the<Random>().below(int(left)))]);
     return list;
 }
 

@@ -1,11 +1,8 @@
 #include "XGUI/Nametags/XNametagManager.h"
 
-#include "Architecture/States/EnginePrefabSpawner.h"
-#include "Architecture/States/GameStateManager.h"
 #include "XGUI/Internal/XInternalDatabases.h"
 #include "XGUI/Nametags/XAttacher3D.h"
 #include "XGUI/Nametags/XNametag.h"
-#include "XGUI/XCanvas.h"
 
 namespace nightlatch {
 
@@ -61,30 +58,14 @@ Task<Ref<XNametag>> XNametagManager::Attach(int number, XNametagName nametagName
 
 Task<Ref<XNametag>> XNametagManager::GetNametag(XNametagName nametagName)
 {
-    auto& pool = _nametagPools[nametagName.Name()];
-    while (!pool.empty()) {
-        const Ref<XNametag> nametag = pool.back();
-        pool.pop_back();
-        if (nametag)
-            co_return nametag;
-    }
-    const XNametagInternalDatabase& database = the<XNametagInternalDatabase>();
-    const std::string prefab = database.PrefabAsset(nametagName);
-    Object& canvas = XCanvas::Get(database.targetCanvas).object();
-    const Ref<XNametag> nametag = co_await EnginePrefabSpawner::Instance()->Spawn<XNametag>(prefab, &canvas);
-    if (!nametag)
-        throw std::runtime_error("Nametag " + nametagName.Name() + " was not made: " + prefab + " needs an XNametag");
-    GameStateManager::Instance()->EndWithState(nametag->object());
-    nametag->OnLateAwake();
+    const Ref<XNametag> nametag = co_await _nametagPools.Get(the<XNametagInternalDatabase>(), nametagName);
     nametag->nametagName = nametagName;
     co_return nametag;
 }
 
 void XNametagManager::ReturnNametag(XNametag& nametag)
 {
-    auto& pool = _nametagPools[nametag.nametagName.Name()];
-    if (std::find(pool.begin(), pool.end(), &nametag) == pool.end())
-        pool.push_back(&nametag);
+    _nametagPools.Return(nametag.nametagName, nametag);
 }
 
 // ------------------------------------------------------------------------------------------------------------ clearing

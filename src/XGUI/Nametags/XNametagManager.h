@@ -1,5 +1,6 @@
 #pragma once
 
+#include "XGUI/Internal/XIdleViews.h"
 #include "XGUI/Names/XNames.h"
 #include "engine/core/task.h"
 #include "engine/scene/object.h"
@@ -54,7 +55,7 @@ private:
 
     int _lastNumber = 0;
     std::vector<Active> _activeNametags;
-    std::unordered_map<std::string, std::vector<Ref<XNametag>>> _nametagPools;
+    XIdleViews<XNametag> _nametagPools;
 };
 
 } // namespace nightlatch

@@ -1,10 +1,7 @@
 #include "XGUI/Tooltips/XTooltipManager.h"
 
-#include "Architecture/States/EnginePrefabSpawner.h"
-#include "Architecture/States/GameStateManager.h"
 #include "XGUI/Internal/XInternalDatabases.h"
 #include "XGUI/Tooltips/XTooltipable.h"
-#include "XGUI/XCanvas.h"
 
 namespace nightlatch {
 
@@ -41,30 +38,14 @@ void XTooltipManager::Clear(const Object& object)
 
 Task<Ref<XTooltip>> XTooltipManager::GetTooltip(XTooltipName tooltipName)
 {
-    auto& pool = _tooltipPools[tooltipName.Name()];
-    while (!pool.empty()) {
-        const Ref<XTooltip> tooltip = pool.back();
-        pool.pop_back();
-        if (tooltip)
-            co_return tooltip;
-    }
-    const XTooltipInternalDatabase& database = the<XTooltipInternalDatabase>();
-    const std::string prefab = database.PrefabAsset(tooltipName);
-    Object& canvas = XCanvas::Get(database.targetCanvas).object();
-    const Ref<XTooltip> tooltip = co_await EnginePrefabSpawner::Instance()->Spawn<XTooltip>(prefab, &canvas);
-    if (!tooltip)
-        throw std::runtime_error("Tooltip " + tooltipName.Name() + " was not made: " + prefab + " needs an XTooltip");
-    GameStateManager::Instance()->EndWithState(tooltip->object());
-    tooltip->OnLateAwake();
+    const Ref<XTooltip> tooltip = co_await _tooltipPools.Get(the<XTooltipInternalDatabase>(), tooltipName);
     tooltip->tooltipName = tooltipName;
     co_return tooltip;
 }
 
 void XTooltipManager::ReturnTooltip(XTooltip& tooltip)
 {
-    auto& pool = _tooltipPools[tooltip.tooltipName.Name()];
-    if (std::find(pool.begin(), pool.end(), &tooltip) == pool.end())
-        pool.push_back(&tooltip);
+    _tooltipPools.Return(tooltip.tooltipName, tooltip);
 }
 
 } // namespace nightlatch

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "XGUI/Internal/XIdleViews.h"
 #include "XGUI/Tooltips/XTooltip.h"
 #include "engine/core/task.h"
 
@@ -27,7 +28,7 @@ public:
     void ReturnTooltip(XTooltip& tooltip);
 
 private:
-    std::unordered_map<std::string, std::vector<Ref<XTooltip>>> _tooltipPools;
+    XIdleViews<XTooltip> _tooltipPools;
 };
 
 } // namespace nightlatch

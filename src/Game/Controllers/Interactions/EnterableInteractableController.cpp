@@ -155,9 +155,7 @@ InteractionInfo EnterableInteractableController::GetInteractionInfo()
     }
     InteractionInfo info = InteractionInfo::Enabled(InteractionIcon::None, InteractionName::TapToBuyEnergy);
     if (skill->Category() == SkillCategory::Agility) {
-        const bool isTired =
-            _energyManager && _energyManager->GetEnergyLeft(SkillCategory::Agility).get() <
-                                  _energyManager->GetEnergyCost(SkillCategory::Agility, skill->startLevel);
+        const bool isTired = _energyManager && !_energyManager->HasEnoughEnergy(*skill);
         info = InteractionInfo::Enabled(InteractionIcon::Climb, InteractionName::TapToClimb).WithEnabled(!isTired);
     }
     const ModelPtr<Player> player = savegameManager->Player();

@@ -252,9 +252,7 @@ InteractionInfo OpenableInteractableController::PromptOfLock()
     const ModelPtr<SkillTemplate> skill = OpeningSkill();
     switch (CategoryOf(skill)) {
     case SkillCategory::SafeCracking: {
-        const bool isTired =
-            energyManager && energyManager->GetEnergyLeft(SkillCategory::SafeCracking).get() <
-                                 energyManager->GetEnergyCost(SkillCategory::SafeCracking, skill->startLevel);
+        const bool isTired = energyManager && !energyManager->HasEnoughEnergy(*skill);
         return isTired ? InteractionInfo::Enabled(InteractionIcon::None, InteractionName::TapToBuyEnergy)
                        : InteractionInfo::Enabled(InteractionIcon::SafeCrack, InteractionName::TapToSafecrack);
     }

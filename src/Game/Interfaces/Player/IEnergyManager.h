@@ -24,6 +24,7 @@ public:
     virtual int GetEnergyCap(SkillCategory category) const = 0;
     /// `level` is that of the skill used, from 1 to 4.
     virtual int GetEnergyCost(SkillCategory category, int level) const = 0;
+    virtual bool HasEnoughEnergy(SkillCategory category, int level) = 0;
     virtual bool HasEnoughEnergy(const SkillTemplate& skill) = 0;
 
     // Back with time.

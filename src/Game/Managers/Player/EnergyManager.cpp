@@ -133,9 +133,14 @@ int EnergyManager::GetEnergyCost(SkillCategory category, int level) const
     }
 }
 
+bool EnergyManager::HasEnoughEnergy(SkillCategory category, int level)
+{
+    return Counter(category).get() >= GetEnergyCost(category, level);
+}
+
 bool EnergyManager::HasEnoughEnergy(const SkillTemplate& skill)
 {
-    return Counter(skill.Category()).get() >= GetEnergyCost(skill.Category(), skill.startLevel);
+    return HasEnoughEnergy(skill.Category(), skill.startLevel);
 }
 
 // ----------------------------------------------------------------------------------------------------- with time

@@ -31,6 +31,7 @@ public:
     ReadOnlyProperty<int> GetEnergyLeft(SkillCategory category) override { return Counter(category); }
     int GetEnergyCap(SkillCategory category) const override;
     int GetEnergyCost(SkillCategory category, int level) const override;
+    bool HasEnoughEnergy(SkillCategory category, int level) override;
     bool HasEnoughEnergy(const SkillTemplate& skill) override;
 
     int GetEnergyRecovery(SkillCategory category) const override;

@@ -10,11 +10,11 @@
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/MissionSignals.h"
+#include "Data/Utility/ListExtensions.h"
 #include "Data/Variables/Saved.h"
 #include "Database/ITimeProvider.h"
 #include "Database/LocalizedThing.h"
 #include "Game/Monetisation/LiveOps/Counting.h"
-#include "Game/Monetisation/Shuffle.h"
 #include "XGUI/Names/XIdentifierNames.h"
 #include "XGUI/Signals/UISignals.h"
 
@@ -62,7 +62,7 @@ void GenericManager::GenerateMissions(int points, int count)
     std::erase_if(templates, [&](const ModelPtr<GenericTemplate>& each) {
         return each->RewardPoints != points || !each->IsRequiredMissionCompleted();
     });
-    Shuffle(templates);
+    ListExtensions::Shuffle(templates);
     templates.resize(std::min(templates.size(), std::size_t(std::max(count, 0))));
     for (const ModelPtr<GenericTemplate>& each : templates)
         _genericFactory->Unique(*each);

@@ -7,10 +7,10 @@
 #include "Data/Items/Item.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
+#include "Data/Utility/ListExtensions.h"
 #include "Data/Variables/Global.h"
 #include "Data/Variables/Saved.h"
 #include "Database/ITimeProvider.h"
-#include "Game/Monetisation/Shuffle.h"
 
 namespace nightlatch {
 
@@ -71,7 +71,7 @@ void RuzuvOdaOffersManager::RefreshOffers()
                 _factory->Unique(*each);
         } else if (!IsOfTutorial(*each))
             normal.push_back(each);
-    Shuffle(normal);
+    ListExtensions::Shuffle(normal);
     normal.resize(std::min(normal.size(), std::size_t(std::max(wanted, 0))));
     for (const ModelPtr<RuzuvOdaOfferTemplate>& each : normal)
         _factory->Unique(*each);

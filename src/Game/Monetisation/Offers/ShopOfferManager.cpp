@@ -13,13 +13,13 @@
 #include "Data/Signals/GameSignals.h"
 #include "Data/Signals/ShopSignals.h"
 #include "Data/Skills/Skill.h"
+#include "Data/Utility/ListExtensions.h"
 #include "Database/ITimeProvider.h"
 #include "Game/Interfaces/Monetisation/IOfferPopups.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
 #include "Game/Interfaces/Player/IRewardsManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Monetisation/Offers/IAPManager.h"
-#include "Game/Monetisation/Shuffle.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/log.h"
@@ -94,7 +94,7 @@ ShopOfferManager::BuildOffersListFromCategory(const ShopOfferCategory& category)
     std::erase_if(candidates, [&](const ModelPtr<ShopOfferTemplate>& offer) {
         return offer->IsTimedOffer() && !(offer->startDate < now && now <= offer->endDate);
     });
-    Shuffle(candidates);
+    ListExtensions::Shuffle(candidates);
 
     const auto isSpecial = [](const ModelPtr<ShopOfferTemplate>& offer) {
         const OfferCategory kind = offer->BaseOffer()->CategoryType.get();

@@ -37,18 +37,11 @@ void XBaseViewBehaviour::onStarted()
     StartLate().detach();
 }
 
-void XBaseViewBehaviour::onEnabled()
-{
-    if (_lateStarted)
-        OnEnableStarted();
-}
-
 Task<> XBaseViewBehaviour::StartLate()
 {
     co_await nextFrame();
-    _lateStarted = true;
     LateStart();
-    OnEnableStarted();
+    ArchitectureBehaviour::onStarted();
 }
 
 } // namespace nightlatch

@@ -49,18 +49,15 @@ public:
     }
 
 protected:
-    // Overrides call these three.
+    // Overrides call these, and that of onEnabled().
     void onCreated() override { BinderSourceContainer::Of(object()); }
     void onStarted() override;
-    void onEnabled() override;
-    virtual void OnEnableStarted() {}
     virtual void LateStart() {}
 
     Inject<SignalBus> signalBus;
 
 private:
     Task<> StartLate();
-    bool _lateStarted = false;
 };
 
 class XFrameBehaviour : public XBaseViewBehaviour

@@ -73,9 +73,7 @@ void EnergyInfoHandler::UpdateRefreshTime()
     const std::int64_t second = time.ticks / TimeSpan::perSecond;
     if (std::exchange(_shownSecond, second) == second)
         return;
-    char text[16];
-    std::snprintf(text, sizeof text, "%02d:%02d:%02ds", time.hour(), time.minute(), time.second());
-    refreshText->text = text;
+    refreshText->text = format(time, "hh\\:mm\\:ss's'");
 }
 
 void EnergyInfoHandler::FinishRefreshTimer()

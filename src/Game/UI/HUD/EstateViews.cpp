@@ -138,10 +138,8 @@ void RewardAdView::onStarted()
         if (rewardView)
             rewardView->Bind(reward);
     });
-    rewardAdManager->TimeLeft().observe(*this, [this](const TimeSpan& left) {
-        const int minutes = int(left.totalSeconds() / 60);
-        TimeLeftString.set(std::to_string(minutes / 60 % 24) + "h " + std::to_string(minutes % 60) + "m");
-    });
+    rewardAdManager->TimeLeft().observe(
+        *this, [this](const TimeSpan& left) { TimeLeftString.set(format(left, "h'h 'm'm'")); });
 }
 
 void RewardAdView::OnClickWatch()

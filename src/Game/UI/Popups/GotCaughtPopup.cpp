@@ -8,7 +8,7 @@
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Interfaces/World/ICityManager.h"
 #include "Game/Interfaces/World/IPoliceManager.h"
-#include "XGUI/Names/XPopupNames.h"
+#include "Game/UI/Utility/AdReward.h"
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/dates.h"
 
@@ -28,8 +28,7 @@ void GotCaughtPopup::onStarted()
 {
     XPopupBehaviour::onStarted();
     const TimeSpan time = TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::BanTime));
-    BanTime.set(LocalizedThing("UI.ban_timer_for")
-                    .SetParam("time", std::to_string(time.hour()) + "h " + std::to_string(time.minute()) + 'm'));
+    BanTime.set(LocalizedThing("UI.ban_timer_for").SetParam("time", format(time, "h'h 'm'm'")));
     BailPrice.set(BillPrice());
     HasCard.set(resourcesManager->GetOutOfJailCards() > 0);
     BindProperty(adsService->IsRewardedAdAvailable(),
@@ -78,9 +77,7 @@ void GotCaughtPopup::HalveBail()
     _adWatched = true;
     CanBailAd.set(false);
     BailPrice.set(BailPrice.get() / 2);
-    XPopup::Create(*this, XPopupNames::GenericOk)
-        .SetLabelsTexts({LocalizedThing("UI.ad_popup_reward"), LocalizedThing("UI.popup_ad_reward_bail_price")})
-        .AddToSeparateQueue();
+    ShowAdReward(*this, "UI.popup_ad_reward_bail_price");
 }
 
 } // namespace nightlatch

@@ -109,7 +109,7 @@ void OutOfEnergyPopup::Refresh()
     DrinksNeededToMax.set(needed);
     HasDrinksToMax.set(isEnough);
     CanSingleUse.set(count >= std::max(1, _forceCount));
-    HasEnoughEnergy.set(energyManager->GetEnergyLeft(category).get() >= energyManager->GetEnergyCost(category, _level));
+    HasEnoughEnergy.set(energyManager->HasEnoughEnergy(category, _level));
     HasEnoughEnergyAndDrink.set(HasEnoughEnergy.get() && count > 0);
 
     UseCountText.set(LocalizedThing("UI.use").GetLocalizedString() + "<color=" + (isEnough ? "green" : "red") + "> x" +

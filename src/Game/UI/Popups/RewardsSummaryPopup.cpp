@@ -1,6 +1,5 @@
 #include "Game/UI/Popups/RewardsSummaryPopup.h"
 
-#include "Data/Utility/TimeUtility.h"
 #include "Game/UI/Views/Cards/RewardView.h"
 
 namespace nightlatch {
@@ -9,17 +8,6 @@ void RewardsSummaryPopup::describe(Description& d)
 {
     XPopupBehaviour::describe(d);
     d.authored(NAMED(viewPoolMain));
-}
-
-void RewardsSummaryPopup::onEnabled()
-{
-    XPopupBehaviour::onEnabled();
-    TimeUtility::PushFreeze();
-}
-
-void RewardsSummaryPopup::onDisabled()
-{
-    TimeUtility::PopFreeze();
 }
 
 void RewardsSummaryPopup::Fill(const std::vector<ModelPtr<Reward>>& rewards,

@@ -14,10 +14,6 @@ public:
     void Fill(const std::vector<ModelPtr<Reward>>& rewards, const std::vector<ModelPtr<Reward>>& extraRewards) override;
     void describe(Description& d);
 
-protected:
-    void onEnabled() override;
-    void onDisabled() override;
-
 private:
     Ref<RewardsViewPool> viewPoolMain;
 };

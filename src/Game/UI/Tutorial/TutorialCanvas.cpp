@@ -3,10 +3,10 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
 #include "Data/Signals/PlayerSignals.h"
-#include "Data/Utility/TimeUtility.h"
 #include "Data/Variables/Global.h"
 #include "Database/LocalizedThing.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
+#include "Game/UI/Utility/FreezesWorld.h"
 #include "XGUI/Windows/BackButtonBridge.h"
 #include "XGUI/XIdentifier.h"
 #include "engine/input/input.h"
@@ -89,8 +89,8 @@ void TutorialCanvas::ShowTip(bool isShown)
 void TutorialCanvas::ShowDialog(const std::string& text, bool changeTimeScale)
 {
     textMessage->text = TextOf(text);
-    if (changeTimeScale && !std::exchange(_isPushedTimeFreeze, true))
-        TimeUtility::PushFreeze();
+    if (changeTimeScale)
+        find<FreezesWorld>()->setEnabled(true);
     if (std::exchange(_isDialogOpen, true))
         return;
     the<Input>().freePointer(*this);
@@ -113,6 +113,7 @@ void TutorialCanvas::OnClickDimm()
     if (!std::exchange(_shouldCloseDialog, false))
         return;
     LetGo();
+    find<FreezesWorld>()->setEnabled(false);
     _isDialogOpen = false;
     ShowTip(true);
     dimmMessage->blocksPointer = false;
@@ -129,8 +130,6 @@ void TutorialCanvas::LetGo()
     signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Enabled, "Tutorial"));
     if (firstPersonController)
         firstPersonController->PushEnable();
-    if (std::exchange(_isPushedTimeFreeze, false))
-        TimeUtility::PopFreeze();
 }
 
 void TutorialCanvas::BlockBackButton()

@@ -47,7 +47,7 @@ private:
         Ref<Object> object, placeholder;
         std::size_t siblingIndex;
     };
-    void LetGo(); // of the player and of time
+    void LetGo(); // of the player
     void BlockBackButton();
     void PutBack();
     void ShowTip(bool isShown);
@@ -63,7 +63,7 @@ private:
 
     Vec2 _placeOfTip;
     bool _isTipForWorld = false; // while he sits before a lock
-    bool _isDialogOpen = false, _shouldCloseDialog = false, _isPushedTimeFreeze = false;
+    bool _isDialogOpen = false, _shouldCloseDialog = false;
     bool _isBlockerShown = false, _blockerBlockingBackButton = false;
     std::vector<Lifted> _blockerTransformCache; // in the order in which they were lifted
     std::vector<Lifted> _returning;             // once the blocker has faded

@@ -1,7 +1,6 @@
 #include "Game/UI/Tutorial/TutorialPopup.h"
 
 #include "Architecture/Input/InputConsts.h"
-#include "Data/Utility/TimeUtility.h"
 #include "Database/LocalizedThing.h"
 #include "XGUI/XButton.h"
 #include "engine/core/runtime.h"
@@ -34,15 +33,6 @@ void TutorialPopup::onCreated()
     okBtn->object().setActive(false);
     moveLeft->onClick.engineEvent.connect(*this, [this] { MoveLeft(); });
     moveRight->onClick.engineEvent.connect(*this, [this] { MoveRight(); });
-}
-
-void TutorialPopup::onEnabled()
-{
-    TimeUtility::PushFreeze();
-}
-void TutorialPopup::onDisabled()
-{
-    TimeUtility::PopFreeze();
 }
 
 void TutorialPopup::onUpdate()

@@ -38,8 +38,6 @@ public:
 
 protected:
     void onCreated() override;
-    void onEnabled() override;
-    void onDisabled() override;
     void onUpdate() override;
 
 private:

@@ -2,6 +2,7 @@
 
 #include "Game/UI/Utility/DebugComponents.h"
 #include "Game/UI/Utility/FameInfoTooltip.h"
+#include "Game/UI/Utility/FreezesWorld.h"
 #include "Game/UI/Utility/HighlightButton.h"
 #include "Game/UI/Utility/PageDisplayer.h"
 #include "Game/UI/Utility/ProgressTargetSlicedFillImage.h"
@@ -13,8 +14,8 @@ namespace nightlatch {
 
 void RegisterUIUtilities(engine::Types& types)
 {
-    types.add<FameInfoTooltip, HighlightButton, PageDisplayer, ProgressTargetSlicedFillImage, ScrollRectEnsureVisible,
-              ScrollZoomerHelper, TransformUpdater>();
+    types.add<FameInfoTooltip, FreezesWorld, HighlightButton, PageDisplayer, ProgressTargetSlicedFillImage,
+              ScrollRectEnsureVisible, ScrollZoomerHelper, TransformUpdater>();
     types
         .add<DebugAgentFollowTarget, EmptyController, SendPolice, ShowOutOfEnergy, SkillTooltipView, TargetFrameRate>();
 }

@@ -14,6 +14,7 @@
 #include "Data/Skills/Skill.h"
 #include "Database/DB.h"
 #include "Database/ITimeProvider.h"
+#include "Game/UI/Utility/TimeLeftText.h"
 #include "Game/UI/Views/Cards/ResourceView.h"
 #include "XGUI/Names/XTooltipNames.h"
 #include "XGUI/Tooltips/XTooltipable.h"
@@ -224,12 +225,7 @@ void ItemDisplayView::ShowPrice(const ShopOfferTemplate& shown)
         default:
             break;
         }
-        if (shown.isFree)
-            price->Custom(LocalizedThing("UI.item_free"));
-        else if (shown.IsIAP())
-            price->Bind(shown.IAP);
-        else
-            price->Bind(shown.Price(), true);
+        price->BindPrice(shown);
     }
 }
 
@@ -280,7 +276,7 @@ void ItemDisplayView::RefreshOffer(ShopOffer& bought)
     if (IsAdOffer.get() || (shown->isFree && isSoldOut && hasAds))
         inPlaceOfPrice = LocalizedThing("UI.watch_ad_to_unlock");
     else if (waits && isBought)
-        inPlaceOfPrice = LocalizedThing("UI.next_in_timer").SetParam("timer", ParsedTime(bought.nextResetTime - now));
+        inPlaceOfPrice = LocalizedThing("UI.next_in_timer").SetParam("timer", TimeLeftText(bought.nextResetTime - now));
     if (inPlaceOfPrice.empty())
         return ShowPrice(*shown);
     for (const Ref<ResourceView>& price : _resourceView)
@@ -290,17 +286,7 @@ void ItemDisplayView::RefreshOffer(ShopOffer& bought)
 
 void ItemDisplayView::RefreshTimer(DateTime end, DateTime now)
 {
-    timer.set(end > now ? ParsedTime(end - now) : "");
-}
-
-std::string ItemDisplayView::ParsedTime(TimeSpan time)
-{
-    std::string text = "<sprite name=timer> ";
-    if (time > TimeSpan())
-        text += std::to_string(int(time.totalHours())) + "h ";
-    if (const int minutes = time.minute())
-        text += std::to_string(minutes) + 'm';
-    return text;
+    timer.set(end > now ? TimeLeftText(end - now) : "");
 }
 
 } // namespace nightlatch

@@ -66,7 +66,6 @@ private:
     void ShowPrice(const ShopOfferTemplate& offer);
     void RefreshOffer(ShopOffer& offer);
     void RefreshTimer(DateTime end, DateTime now);
-    static std::string ParsedTime(TimeSpan time);
 
     Inject<ItemsConfiguration> itemsConfiguration;
     InjectOptional<IAdsService> _adsService;

@@ -1,6 +1,7 @@
 #include "Game/UI/Views/Cards/ResourceView.h"
 
 #include "Configurations/ItemsConfiguration.h"
+#include "Data/Shops/ShopOffer.h"
 #include "Game/UI/Views/Cards/StorePrice.h"
 #include "engine/ui/image.h"
 
@@ -25,6 +26,16 @@ void ResourceView::Bind(const IAPKey& key)
 {
     Text.set(StorePrice(key));
     RefreshPriceColorBar();
+}
+
+void ResourceView::BindPrice(const ShopOfferTemplate& offer)
+{
+    if (offer.isFree)
+        Custom(LocalizedThing("UI.item_free"));
+    else if (offer.IsIAP())
+        Bind(offer.IAP);
+    else
+        Bind(offer.Price(), true);
 }
 
 void ResourceView::ModelBound(const ModelPtr<Resource>& resource)

@@ -12,6 +12,7 @@ namespace nightlatch {
 
 class IAPKey;
 class ItemsConfiguration;
+class ShopOfferTemplate;
 
 /// A price, or so much of something: "<sprite name=cash> 1,200".
 class ResourceView final : public View<Resource>
@@ -21,6 +22,8 @@ public:
     void Bind(ResourceType type, int amount);
     /// What the store wants for a product.
     void Bind(const IAPKey& key);
+    /// What an offer costs, in whatever way.
+    void BindPrice(const ShopOfferTemplate& offer);
     /// Any text in place of a price.
     void Custom(const std::string& text) { Text.set(text); }
     /// Which resource colours the bar above the price.

@@ -12,7 +12,7 @@
 #include "Game/Interfaces/Player/IBanManager.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
-#include "Game/UI/Views/City/AdTime.h"
+#include "Game/UI/Utility/AdReward.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
 
@@ -86,9 +86,7 @@ void BanView::GetOutSooner()
 {
     banManager->Advance(TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::BanTimeAd)));
     UpdateBanView();
-    XPopup::Create(*this, XPopupNames::GenericOk)
-        .SetLabelsTexts({LocalizedThing("UI.ad_popup_reward"), LocalizedThing("UI.popup_ad_reward_ban_time")})
-        .AddToSeparateQueue();
+    ShowAdReward(*this, "UI.popup_ad_reward_ban_time");
 }
 
 void BanView::OnLiftBan()

@@ -11,9 +11,7 @@
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
 #include "Game/Interfaces/Services/ILocationManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
-#include "Game/UI/Views/City/AdTime.h"
-#include "XGUI/Names/XPopupNames.h"
-#include "XGUI/Windows/XPopup.h"
+#include "Game/UI/Utility/AdReward.h"
 
 namespace nightlatch {
 
@@ -70,9 +68,7 @@ void CityView::BeForgottenSooner()
     if (const ModelPtr<Timer> timer = Model()->fameTimer.Model())
         timer->Advance(TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::FameTimerAd)));
     UpdateCityView();
-    XPopup::Create(*this, XPopupNames::GenericOk)
-        .SetLabelsTexts({LocalizedThing("UI.ad_popup_reward"), LocalizedThing("UI.popup_ad_reward_fame_timer")})
-        .AddToSeparateQueue();
+    ShowAdReward(*this, "UI.popup_ad_reward_fame_timer");
 }
 
 void CityView::OnNewID()

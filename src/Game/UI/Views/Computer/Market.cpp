@@ -19,6 +19,7 @@
 #include "Game/Interfaces/Player/IRewardsManager.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
+#include "Game/UI/Utility/TimeLeftText.h"
 #include "Game/UI/Views/Shop/ShopItemView.h"
 #include "engine/core/frame.h"
 
@@ -42,21 +43,9 @@ void RuzuvOdaView::describe(Description& d)
 
 void RuzuvOdaView::OnSold(const SoldItemSignal&)
 {
-    if (_afterStart && isActiveAndEnabled())
+    if (isActiveAndEnabled())
         the<engine::Frame>().after(
             SoldFor, *this, [this] { Refresh(); }, Pace::Real);
-}
-
-void RuzuvOdaView::onStarted()
-{
-    _afterStart = true;
-    Refresh();
-}
-
-void RuzuvOdaView::onEnabled()
-{
-    if (_afterStart)
-        Refresh();
 }
 
 void RuzuvOdaView::Refresh()
@@ -143,15 +132,9 @@ void RuzuvOdaItemView::ModelBound(const ModelPtr<RuzuvOdaOffer>& offer)
 
 void RuzuvOdaItemView::UpdateLeftTime(DateTime now)
 {
-    const double minutes = std::floor((Model()->expireTime.get() - now).totalSeconds() / 60);
-    const int hours = int(std::floor(minutes / 60)), rest = int(minutes) % 60;
-    std::string text = "<sprite name=timer> ";
-    if (hours > 0)
-        text += std::to_string(hours) + "h ";
-    if (rest > 0)
-        text += std::to_string(rest) + "m";
-    ParsedTimeString.set(text);
-    IsRedTimer.set(hours < UrgentHours);
+    const TimeSpan left = Model()->expireTime.get() - now;
+    ParsedTimeString.set(TimeLeftText(left, "timer", ZeroHours::LeftOut));
+    IsRedTimer.set(left < TimeSpan::hours(UrgentHours));
 }
 
 void RuzuvOdaItemView::OnSell()
@@ -185,19 +168,12 @@ void RuzuvOdaNewView::describe(Description& d)
 
 void RuzuvOdaNewView::onStarted()
 {
-    _afterStart = true;
-    Refresh();
+    ArchitectureBehaviour::onStarted();
     // Some run out and others come while he looks.
     _timeProvider->onTick().connect(*this, [this](DateTime) {
         if (isActiveAndEnabled() && DB::Dynamic().GetModels<RuzuvOdaOffer>() != _listed)
             Refresh();
     });
-}
-
-void RuzuvOdaNewView::onEnabled()
-{
-    if (_afterStart)
-        Refresh();
 }
 
 void RuzuvOdaNewView::Refresh()

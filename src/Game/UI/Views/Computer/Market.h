@@ -31,15 +31,13 @@ public:
     void describe(Description& d);
 
 protected:
-    void onStarted() override;
-    void onEnabled() override;
+    void OnEnableStarted() override { Refresh(); }
 
 private:
     void OnSold(const SoldItemSignal& signal); // he may have another one
 
     InjectOptional<IMissionNewManager> missionManager;
     Ref<ShopItemViewPool> viewPool;
-    bool _afterStart = false;
 };
 
 /// Somebody looks for a thing, and pays for it until his time is up.
@@ -91,7 +89,7 @@ public:
 
 protected:
     void onStarted() override;
-    void onEnabled() override;
+    void OnEnableStarted() override { Refresh(); }
 
 private:
     void Refresh(RuzuvOdaOfferType type);
@@ -102,7 +100,6 @@ private:
     std::map<RuzuvOdaOfferType, Ref<RuzuvOdaItemViewPool>> viewPools;
     std::map<RuzuvOdaOfferType, Ref<Object>> offerTypeTitles; // there while there are requests of the kind
     std::vector<ModelPtr<RuzuvOdaOffer>> _listed;
-    bool _afterStart = false;
 };
 
 } // namespace nightlatch

@@ -15,18 +15,6 @@ void Tools4RoviksView::describe(Description& d)
     d.authored(NAMED(viewPool, rowSize));
 }
 
-void Tools4RoviksView::onStarted()
-{
-    _afterStart = true;
-    Refresh();
-}
-
-void Tools4RoviksView::onEnabled()
-{
-    if (_afterStart)
-        Refresh();
-}
-
 void Tools4RoviksView::Refresh()
 {
     const bool isBeginner = !Saved().HasFinishedTutorial3Part.get();
@@ -87,17 +75,9 @@ void GenericsListView::describe(Description& d)
 
 void GenericsListView::onStarted()
 {
-    View::onStarted();
     if (const auto all = DB::Dynamic().GetModels<Generic>(); !all.empty())
         Bind(all.front());
-    _afterStart = true;
-    Refresh();
-}
-
-void GenericsListView::onEnabled()
-{
-    if (_afterStart)
-        Refresh();
+    View::onStarted();
 }
 
 void GenericsListView::Refresh()

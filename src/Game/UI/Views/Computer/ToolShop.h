@@ -17,15 +17,13 @@ public:
     void describe(Description& d);
 
 protected:
-    void onStarted() override;
-    void onEnabled() override;
+    void OnEnableStarted() override { Refresh(); }
 
 private:
     void FillRow(int used);
 
     Ref<ShopItemViewPool> viewPool;
     int rowSize = 1;
-    bool _afterStart = false;
 };
 
 /// A mission of the day, in the earlier list of them.
@@ -53,12 +51,11 @@ public:
 
 protected:
     void onStarted() override;
-    void onEnabled() override;
+    void OnEnableStarted() override { Refresh(); }
 
 private:
     Ref<GenericViewPool> genericViewPool;
     Ref<XButton> claimRewardsButton;
-    bool _afterStart = false;
 };
 
 } // namespace nightlatch

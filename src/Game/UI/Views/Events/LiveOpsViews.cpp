@@ -7,6 +7,7 @@
 #include "Database/ITimeProvider.h"
 #include "Game/Interfaces/Monetisation/ILiveOpsManager.h"
 #include "Game/Interfaces/Services/IShopOfferManager.h"
+#include "Game/UI/Utility/TimeLeftText.h"
 #include "Game/UI/Views/Events/Goals.h"
 #include "Game/UI/Views/Shop/OfferViews.h"
 #include "XGUI/Names/XFrameNames.h"
@@ -18,18 +19,10 @@ namespace nightlatch {
 
 namespace {
 
-/// "<sprite name=timer> 26h 5m"; nothing for what stays for years
+/// Nothing for what stays for years.
 std::string TimeLeft(const std::string& sign, TimeSpan time)
 {
-    if (time > TimeSpan::hours(24 * 365))
-        return "";
-    std::string text = "<sprite name=" + sign + "> ";
-    if (time <= TimeSpan())
-        return text;
-    text += std::to_string(int(time.totalHours())) + "h ";
-    if (const int minutes = time.minute())
-        text += std::to_string(minutes) + 'm';
-    return text;
+    return time > TimeSpan::days(365) ? "" : TimeLeftText(time, sign);
 }
 
 /// Now, and with each second.

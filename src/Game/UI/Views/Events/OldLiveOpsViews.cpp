@@ -8,15 +8,7 @@ namespace nightlatch {
 
 namespace {
 
-/// "07:05:09"; whole days are left out.
-std::string TimeText(TimeSpan span)
-{
-    const auto seconds = std::abs(std::int64_t(span.totalSeconds()));
-    char text[16];
-    std::snprintf(text, sizeof text, "%02d:%02d:%02d", int(seconds / 3600 % 24), int(seconds / 60 % 60),
-                  int(seconds % 60));
-    return text;
-}
+constexpr const char* clockFace = "hh\\:mm\\:ss"; // whole days are left out
 
 ModelPtr<OldLiveOps> Current(const IOldLiveOpsManager& manager)
 {
@@ -43,7 +35,7 @@ void LiveOpsView::ModelBound(const ModelPtr<OldLiveOps>& liveOps)
 {
     if (!liveOps)
         return;
-    timeToEnd.set("Time to end: " + TimeText(liveOps->endDate.get() - _timeProvider->Now()));
+    timeToEnd.set("Time to end: " + format(liveOps->endDate.get() - _timeProvider->Now(), clockFace));
     rewardsContainer->Show(*this, liveOps->rewards);
     smallRewardsContainer->Show(*this, liveOps->rewards);
 }
@@ -87,9 +79,10 @@ void LiveOpsStageButtonView::ModelBound(const ModelPtr<OldLiveOpsStage>& stage)
     const LiveOpsStageState state = stage->State.get();
     const DateTime now = _timeProvider->Now();
     Interactable.set(state != LiveOpsStageState::InFuture);
-    timeToEnd.set(state == LiveOpsStageState::InFuture  ? "Time to start: " + TimeText(stage->startDate.get() - now)
-                  : state == LiveOpsStageState::Started ? "Time to end: " + TimeText(stage->endDate.get() - now)
-                                                        : "Ended");
+    timeToEnd.set(
+        state == LiveOpsStageState::InFuture  ? "Time to start: " + format(stage->startDate.get() - now, clockFace)
+        : state == LiveOpsStageState::Started ? "Time to end: " + format(stage->endDate.get() - now, clockFace)
+                                              : "Ended");
 }
 
 void LiveOpsStageButtonView::OnClick()

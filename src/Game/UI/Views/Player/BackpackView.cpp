@@ -20,12 +20,11 @@ void BackpackViewBase::onStarted()
 {
     View::onStarted();
     Bind(_savegameManager->Player());
-    _afterStart = true;
 }
 
 void BackpackViewBase::onEnabled()
 {
-    if (_afterStart)
+    if (Model()) // else the start fills it
         Refresh();
 }
 

@@ -32,7 +32,6 @@ protected:
 
 private:
     Inject<ISavegameManager> _savegameManager;
-    bool _afterStart = false;
 };
 
 /// The window "Backpack": the night's cash, the tools, and the loot, which can be put down.

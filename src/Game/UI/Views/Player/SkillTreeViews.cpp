@@ -43,18 +43,10 @@ void SkillTreeElementView::describe(Description& d)
 
 void SkillTreeElementView::onStarted()
 {
-    View::onStarted();
     if (!detailsView)
         detailsView = object().findAbove<SkillTreeDetailsView>();
-    _afterStart = true;
-    Refresh();
+    View::onStarted();
     _savegameManager->Player()->skillPoints.onChange(*this, [this](int) { RefreshBinders(*this); });
-}
-
-void SkillTreeElementView::onEnabled()
-{
-    if (_afterStart)
-        Refresh();
 }
 
 void SkillTreeElementView::Refresh()

@@ -40,7 +40,7 @@ public:
 
 protected:
     void onStarted() override;
-    void onEnabled() override;
+    void OnEnableStarted() override { Refresh(); }
 
 private:
     bool IsOpen() const { return !IsSkillLearned() && HasRequiredSkill(); }
@@ -51,7 +51,6 @@ private:
     std::vector<TemplateReference<SkillTemplate>> skillTemplates; // its levels in order
     Ref<SkillTreeDetailsView> detailsView;                        // the nearest above, if none is authored
     ModelPtr<SkillTemplate> _currentSkillTemplate;
-    bool _afterStart = false;
 };
 
 /// What a skill is good for, and the button that learns it.

@@ -36,16 +36,9 @@ void TrunkView::OnInteraction(const InteractionSignal& signal) const
         XFrameContainer::Default()->HideFrame();
 }
 
-void TrunkView::onStarted()
-{
-    View::onStarted();
-    _afterStart = true;
-    Refresh();
-}
-
 void TrunkView::Refresh()
 {
-    if (const ModelPtr<Car> car = Model(); car && _afterStart)
+    if (const ModelPtr<Car> car = Model())
         ShowPlaces(*this, *viewPool, car->trunkItems, car->capacity.get());
 }
 
@@ -57,15 +50,13 @@ void PlayerStorageLockerView::describe(Description& d)
 
 void PlayerStorageLockerView::onStarted()
 {
-    View::onStarted();
     Bind(_savegameManager->Player());
-    _afterStart = true;
-    Refresh();
+    View::onStarted();
 }
 
-void PlayerStorageLockerView::Refresh()
+void PlayerStorageLockerView::OnEnableStarted()
 {
-    if (const ModelPtr<Player> player = Model(); player && _afterStart)
+    if (const ModelPtr<Player> player = Model())
         ShowPlaces(*this, *viewPool, player->safeItems, player->safeCapacity.get());
 }
 

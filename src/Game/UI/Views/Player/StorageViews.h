@@ -19,14 +19,12 @@ public:
     void describe(Description& d);
 
 protected:
-    void onStarted() override;
-    void onEnabled() override { Refresh(); }
+    void OnEnableStarted() override { Refresh(); }
     void ModelBound(const ModelPtr<Car>&) override { Refresh(); }
 
 private:
     void Refresh();
     Ref<BackpackItemViewNewPool> viewPool;
-    bool _afterStart = false;
 };
 
 /// The same in the locker at the hideout.
@@ -37,13 +35,11 @@ public:
 
 protected:
     void onStarted() override;
-    void onEnabled() override { Refresh(); }
+    void OnEnableStarted() override;
 
 private:
-    void Refresh();
     Inject<ISavegameManager> _savegameManager;
     Ref<BackpackItemViewNewPool> viewPool;
-    bool _afterStart = false;
 };
 
 } // namespace nightlatch

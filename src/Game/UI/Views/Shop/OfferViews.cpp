@@ -4,7 +4,6 @@
 #include "Data/Shops/Resource.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Signals/ShopSignals.h"
-#include "Data/Utility/TimeUtility.h"
 #include "Game/UI/Utility/ScrollRectEnsureVisible.h"
 #include "Game/UI/Views/Cards/ItemDisplayView.h"
 #include "Game/UI/Views/Cards/ResourceView.h"
@@ -158,17 +157,7 @@ void PopupOfferView::ModelBound(const ModelPtr<ShopOfferTemplate>& offer)
                 card.object().setSiblingIndex(last);
             });
     if (priceView)
-        ShowPrice(*offer);
-}
-
-void PopupOfferView::ShowPrice(const ShopOfferTemplate& offer)
-{
-    if (offer.isFree)
-        priceView->Custom(LocalizedThing("UI.item_free"));
-    else if (offer.IsIAP())
-        priceView->Bind(offer.IAP);
-    else
-        priceView->Bind(offer.Price(), true);
+        priceView->BindPrice(*offer);
 }
 
 void PopupOfferView::OnClick()
@@ -225,12 +214,10 @@ void MultipleOfferPopupView::onEnabled()
 {
     XPopupBehaviour::onEnabled();
     signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Disabled));
-    TimeUtility::PushFreeze();
 }
 
 void MultipleOfferPopupView::onDisabled()
 {
-    TimeUtility::PopFreeze();
     signalBus->Fire(PlayerInteractorStateChange(PlayerInteractorState::Enabled));
     _onClose.raise();
     _onClose.clear();

@@ -94,8 +94,6 @@ protected:
     void ModelBound(const ModelPtr<ShopOfferTemplate>& offer) override;
 
 private:
-    void ShowPrice(const ShopOfferTemplate& offer);
-
     Inject<SignalBus> _signalBus;
     Ref<RewardsViewPool> rewardsView;
     Ref<DescriptionTextPool> descriptionTextPool;

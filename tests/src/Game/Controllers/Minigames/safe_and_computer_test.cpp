@@ -35,6 +35,7 @@ struct Patience final : Owner, IEnergyManager
     ReadOnlyProperty<int> GetEnergyLeft(SkillCategory) override { return left; }
     int GetEnergyCap(SkillCategory) const override { return 3; }
     int GetEnergyCost(SkillCategory, int) const override { return 1; }
+    bool HasEnoughEnergy(SkillCategory, int) override { return true; }
     bool HasEnoughEnergy(const SkillTemplate&) override { return true; }
     int GetEnergyRecovery(SkillCategory) const override { return 1; }
     TimeSpan GetTimeToRefresh(SkillCategory) const override { return {}; }

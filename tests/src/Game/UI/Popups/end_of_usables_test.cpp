@@ -14,6 +14,7 @@ struct TestEnergy final : Owner, IEnergyManager
     ReadOnlyProperty<int> GetEnergyLeft(SkillCategory) override { return Property<int>(); }
     int GetEnergyCap(SkillCategory) const override { return 5; }
     int GetEnergyCost(SkillCategory, int) const override { return 1; }
+    bool HasEnoughEnergy(SkillCategory, int) override { return true; }
     bool HasEnoughEnergy(const SkillTemplate&) override { return true; }
     int GetEnergyRecovery(SkillCategory) const override { return 1; }
     TimeSpan GetTimeToRefresh(SkillCategory) const override { return {}; }
