@@ -126,6 +126,23 @@ Picture halved(const Picture& picture)
     return half;
 }
 
+/// Where the atlas has it in that form. One that is not there, or no longer, is drawn by `add`.
+template <class Add>
+Rect placeOf(const Sprite::Source& source, int form, const Atlas& atlas, const Add& add)
+{
+    if (source.atlasVersion != atlas.version())
+        source.places.clear();
+    for (const auto& [known, place] : source.places)
+        if (known == form)
+            return place;
+    const Rect place = add();
+    if (source.atlasVersion != atlas.version()) // it was full, and begins anew
+        source.places.clear();
+    source.atlasVersion = atlas.version();
+    source.places.emplace_back(form, place);
+    return place;
+}
+
 } // namespace
 
 DrawList::~DrawList()
@@ -174,19 +191,8 @@ void Screen::prepare()
 
 Rect Screen::place(const Sprite::Source& icon, int pixels, bool isPlain)
 {
-    if (icon.atlasVersion != atlas.version())
-        icon.places.clear();
-    icon.atlasVersion = atlas.version();
-    const int key = pixels * 2 + int(isPlain);
-    for (const auto& [size, place] : icon.places)
-        if (size == key)
-            return place;
-    const Rect place = atlas.add(pixels, pixels, icon.icon->draw(pixels, isPlain).data());
-    if (icon.atlasVersion != atlas.version())
-        icon.places.clear();
-    icon.atlasVersion = atlas.version();
-    icon.places.emplace_back(key, place);
-    return place;
+    return placeOf(icon, pixels * 2 + int(isPlain), atlas,
+                   [&] { return atlas.add(pixels, pixels, icon.icon->draw(pixels, isPlain).data()); });
 }
 
 Rect Screen::place(const Sprite::Source& source, int pixels, std::uint32_t& texture)
@@ -212,23 +218,15 @@ Rect Screen::place(const Sprite::Source& source, int pixels, std::uint32_t& text
     int halvings = 0;
     while (picture.width >> (halvings + 1) >= std::max(pixels, 1) && halvings < 8)
         ++halvings;
-    if (source.atlasVersion != atlas.version())
-        source.places.clear();
-    for (const auto& [key, place] : source.places)
-        if (key == halvings)
-            return place;
-    Picture ready = picture;
-    multiplyByAlpha(ready);
-    for (int i = 0; i < halvings; ++i)
-        ready = halved(ready);
-    std::vector<Color32> colors(ready.pixels.size() / 4);
-    std::copy_n(ready.pixels.data(), ready.pixels.size(), reinterpret_cast<std::uint8_t*>(colors.data()));
-    const Rect place = atlas.add(ready.width, ready.height, colors.data());
-    if (source.atlasVersion != atlas.version())
-        source.places.clear();
-    source.atlasVersion = atlas.version();
-    source.places.emplace_back(halvings, place);
-    return place;
+    return placeOf(source, halvings, atlas, [&] {
+        Picture ready = picture;
+        multiplyByAlpha(ready);
+        for (int i = 0; i < halvings; ++i)
+            ready = halved(ready);
+        std::vector<Color32> colors(ready.pixels.size() / 4);
+        std::copy_n(ready.pixels.data(), ready.pixels.size(), reinterpret_cast<std::uint8_t*>(colors.data()));
+        return atlas.add(ready.width, ready.height, colors.data());
+    });
 }
 
 /// Sends what of the atlas and the list has changed, and makes the calls that follow draw from them.

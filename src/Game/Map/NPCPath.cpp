@@ -2,6 +2,7 @@
 
 #include "Game/Map/NPCPathGroup.h"
 #include "Game/Map/NPCWaypoint.h"
+#include "Game/Map/Nearest.h"
 #include "Game/Map/PickAnother.h"
 #include "engine/scene/object.h"
 
@@ -34,14 +35,7 @@ NPCWaypoint* NPCPath::GetNextWaypoint(const NPCWaypoint& waypoint) const
 
 NPCWaypoint* NPCPath::GetNearestWaypoint(Vec3 position) const
 {
-    NPCWaypoint* nearest = nullptr;
-    float distance = 0;
-    for (const Ref<NPCWaypoint>& waypoint : waypoints) {
-        const float itsDistance = waypoint ? length(waypoint->object().position() - position) : 0;
-        if (waypoint && (!nearest || itsDistance < distance))
-            nearest = waypoint.get(), distance = itsDistance;
-    }
-    return nearest;
+    return Nearest(waypoints, position);
 }
 
 } // namespace nightlatch

@@ -13,6 +13,7 @@
 #include "Game/Managers/World/NPCManager.h"
 #include "Game/Map/NPCPathGroup.h"
 #include "Game/Map/NPCWaypoint.h"
+#include "Game/Map/Nearest.h"
 #include "Game/Map/ParkingSpot.h"
 #include "Game/Time/RealTimeProvider.h"
 #include "engine/core/frame.h"
@@ -40,14 +41,7 @@ IHouseController* HouseManager::GetController(const House& house) const
 
 ParkingSpot* HouseManager::GetClosestParkingSpot(Vec3 position) const
 {
-    ParkingSpot* closest = nullptr;
-    float distance = 0;
-    for (ParkingSpot* const spot : _parkingSpots) {
-        const float itsDistance = length(spot->object().position() - position);
-        if (!closest || itsDistance < distance)
-            closest = spot, distance = itsDistance;
-    }
-    return closest;
+    return Nearest(_parkingSpots, position);
 }
 
 // --------------------------------------------------------------------------------------------- the player's visits

@@ -32,6 +32,7 @@
 #include "Game/Interfaces/World/INPCManager.h"
 #include "Game/Interfaces/World/IPoliceCarController.h"
 #include "Game/Managers/World/NPCManager.h"
+#include "Game/Map/Nearest.h"
 #include "Game/Map/PoliceCarSpawnpoint.h"
 #include "Game/Map/PolicePatrolArea.h"
 #include "XGUI/Names/XPopupNames.h"
@@ -287,16 +288,10 @@ void PoliceManager::PoliceDrivenOut()
 
 PolicePatrolArea* PoliceManager::GetPatrolArea(Vec3 position) const
 {
-    PolicePatrolArea* nearest = nullptr;
-    float distance = 0;
-    for (PolicePatrolArea* const area : _patrolAreas) {
+    for (PolicePatrolArea* const area : _patrolAreas)
         if (area->Bounds().contains(position))
             return area;
-        const float itsDistance = length(area->object().position() - position);
-        if (!nearest || itsDistance < distance)
-            nearest = area, distance = itsDistance;
-    }
-    return nearest;
+    return Nearest(_patrolAreas, position);
 }
 
 // ------------------------------------------------------------------------------------------------ they catch him
