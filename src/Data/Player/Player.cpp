@@ -1,6 +1,7 @@
 #include "Data/Player/Player.h"
 
 #include "Data/Items/Item.h"
+#include "Data/Items/ItemSpawnInfo.h"
 #include "Data/Missions/MissionNew.h"
 #include "Data/Missions/MissionObjective.h"
 #include "Data/Player/Car.h"
@@ -12,6 +13,26 @@
 #include <stdexcept>
 
 namespace nightlatch {
+
+namespace {
+
+/// What he has stolen for it, or has to bring somewhere. Some want a thing sold online.
+bool IsForJob(const ModelPtr<MissionNew>& job, const ModelPtr<Item>& item)
+{
+    if (!job)
+        return false;
+    bool isForJob = false;
+    for (const ModelPtr<MissionObjective>& objective : job->GetFlatObjectives()) {
+        if (objective->type.get() == ObjectiveType::SellOnRuzuvOda)
+            for (const ModelPtr<ItemSpawnInfo>& place : objective->SpawnPoints())
+                if (place->Id() == item->SpawnpointInfo.Id())
+                    return false;
+        isForJob |= objective->items.contains(ModelReference<Item>(item));
+    }
+    return isForJob;
+}
+
+} // namespace
 
 void Car::describe(Description& d)
 {
@@ -68,18 +89,15 @@ ModelPtr<Item> Player::GetItem(const Item& requiredItem) const
 
 ModelPtr<Item> Player::GetItemToSell(const Item& wantedItem) const
 {
-    const ModelPtr<MissionNew> mission = CurrentMission();
-    std::vector<ModelPtr<Item>> toBring;
-    if (mission)
-        for (const ModelPtr<MissionObjective>& objective : mission->GetFlatObjectives())
-            if (const ObjectiveType type = objective->type.get();
-                type == ObjectiveType::PutItem || type == ObjectiveType::ReplaceItem)
-                std::ranges::copy(Found(objective->items), std::back_inserter(toBring));
-    for (const ModelPtr<Item>& item : AllItems())
-        if (item->count.get() > 0 && item->IsSameBaseModel(wantedItem) &&
-            std::ranges::find(toBring, item) == toBring.end())
-            return item;
-    return nullptr;
+    const ModelPtr<MissionNew> job = CurrentMission();
+    auto items = AllItems();
+    std::erase_if(items, [&](const ModelPtr<Item>& item) {
+        return item->count.get() <= 0 || !item->IsSameBaseModel(wantedItem) || IsForJob(job, item);
+    });
+    if (items.empty())
+        return nullptr;
+    const auto itself = std::ranges::find(items, &wantedItem, [](const auto& item) { return item.get(); });
+    return itself != items.end() ? *itself : items.front();
 }
 
 bool Player::HasItem(const Item& requiredItem) const

@@ -73,7 +73,7 @@ public:
     std::vector<ModelPtr<Item>> AllItems() const;
     /// The first one that matches and of which something is left.
     ModelPtr<Item> GetItem(const Item& requiredItem) const;
-    /// The same among what he may sell. What he has to bring somewhere for his job is not his.
+    /// The same among what he may sell, and that very thing if he has it. What his job wants is not his.
     ModelPtr<Item> GetItemToSell(const Item& wantedItem) const;
     /// Whether there are as many as `requiredItem` counts, and at least one.
     bool HasItem(const Item& requiredItem) const;

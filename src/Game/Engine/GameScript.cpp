@@ -5,10 +5,8 @@
 #include "Architecture/States/LoadingScreenBehaviour.h"
 #include "Data/Factories/ItemFactory.h"
 #include "Data/Factories/RewardFactory.h"
-#include "Data/Factories/SkillFactory.h"
 #include "Data/Missions/MissionNew.h"
-#include "Data/Player/Player.h"
-#include "Data/Savegame/ISavegameManager.h"
+#include "Data/Skills/Skill.h"
 #include "Data/Variables/Global.h"
 #include "Data/Variables/Saved.h"
 #include "Database/DB.h"
@@ -17,6 +15,7 @@
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/Player/IRewardsManager.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "XGUI/Names/XNametagNames.h"
 #include "XGUI/Nametags/XNametagManager.h"
 #include "XGUI/Windows/XFrameContainer.h"
@@ -90,9 +89,7 @@ Task<> LearnSkill(Script&, std::string rest)
     const ModelPtr<SkillTemplate> level = DB::Templates().GetModelByName<SkillTemplate>(name);
     if (!level)
         throw std::invalid_argument("there is no skill " + name);
-    const ModelPtr<Skill> skill = SkillFactory().Temporal(*level);
-    skill->level.set(level->startLevel);
-    GameStateManager::Instance()->CurrentContainer()->get<ISavegameManager>().Player()->LearnSkill(skill);
+    GameStateManager::Instance()->CurrentContainer()->get<ITrade>().Learn(*level, true);
     return doneTask();
 }
 

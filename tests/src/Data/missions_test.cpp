@@ -118,7 +118,7 @@ TEST_F(Missions, ArePaidWhenAllIsDoneThatCanBeDone)
     EXPECT_TRUE(make<MissionObjectiveGroup>()->IsReadyToCollect()) << "nothing to do";
 }
 
-TEST_F(Missions, GiveThingsToBringThatAreNotForSale)
+TEST_F(Missions, WantThingsThatAreNotForSale)
 {
     const auto picture = make<Item>("picture");
     const auto swap = objective("swap", ObjectiveType::ReplaceItem), steal = objective("steal");
@@ -126,17 +126,18 @@ TEST_F(Missions, GiveThingsToBringThatAreNotForSale)
     job->mainObjectives = ModelReference<MissionObjectiveGroup>(group({swap, steal}));
     const auto player = DB::Dynamic().Instantiate(*make<Player>());
     player->currentMissionNew.SetModel(DB::Dynamic().Unique(*job));
-    const auto own = [&](MissionObjective& counts) {
+    const auto own = [&] {
         const auto item = DB::Dynamic().Instantiate(*picture);
         item->count.set(1);
         player->inventoryItems.add(ModelReference<Item>(item));
-        counts.items.add(ModelReference<Item>(item));
         return item;
     };
-    own(mine(swap));
-    EXPECT_FALSE(player->GetItemToSell(*picture));
-    const auto stolen = own(mine(steal));
-    EXPECT_EQ(player->GetItemToSell(*picture), stolen);
+    for (const auto& objective : {swap, steal}) { // one to bring, one to hand in
+        mine(objective).items.add(ModelReference<Item>(own()));
+        EXPECT_FALSE(player->GetItemToSell(*picture));
+    }
+    const auto his = own();
+    EXPECT_EQ(player->GetItemToSell(*picture), his);
 }
 
 TEST_F(Missions, OverridesPutDoorsAndPlacesFirst)

@@ -18,7 +18,6 @@ class ICityManager;
 class IHouseManager;
 class IInventoryManager;
 class IMissionNewManager;
-class IPlayerSafeManager;
 class ISavegameManager;
 class Item;
 class ItemFactory;
@@ -80,7 +79,6 @@ protected:
     Inject<SignalBus> signalBus;
     Inject<ISavegameManager> savegameManager;
     Inject<IInventoryManager> inventoryManager;
-    Inject<IPlayerSafeManager> playerSafeManager;
     Inject<IMissionNewManager> missionManager;
     Inject<IAudioManager> audioManager;
     InjectOptional<IHouseManager> houseManager;

@@ -5,6 +5,8 @@
 /// The kinds of objectives: MissionObjectiveController::Make() says which is for which type.
 namespace nightlatch {
 
+class ITrade;
+
 enum class OpenableInteractionType;
 
 // ------------------------------------------------------------------------------------------------------ to be done
@@ -30,6 +32,7 @@ private:
     void ShowCarried();
     bool TakeFromPlayer(Item& item);
 
+    Inject<ITrade> trade;
     ModelPtr<MissionObjectiveEntry> _putInTrunkEntry;
     std::vector<ModelPtr<Item>> _itemsToTrunk; // lifted, but not in the trunk yet
 };

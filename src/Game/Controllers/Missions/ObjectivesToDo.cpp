@@ -15,8 +15,8 @@
 #include "Database/Found.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Items/IItemSpawnpoint.h"
-#include "Game/Interfaces/Items/IPlayerSafeManager.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "Game/Interfaces/World/IHouseController.h"
 #include "Game/Interfaces/World/IHouseManager.h"
 #include "engine/core/log.h"
@@ -111,22 +111,17 @@ void StealObjective::MissionStop()
     }
 }
 
+/// That very one, or else one like it from the trunk.
 bool StealObjective::TakeFromPlayer(Item& item)
 {
-    if (inventoryManager->Remove(item, 1))
+    if (trade->Take(item))
         return true;
     const ModelPtr<Car> car = savegameManager->Player()->Car();
-    for (const bool thatVeryOne : {true, false}) // or else one like it
-        for (std::size_t i = 0; car && i < car->trunkItems.size(); ++i) {
-            const ModelPtr<Item> entry = car->trunkItems[i].Model();
-            if (!entry || (thatVeryOne ? !(entry == &item) : entry->name.get() != item.name.get()))
-                continue;
-            car->trunkItems.removeAt(i);
-            if (!entry->isTemporal)
-                DB::Dynamic().MakeTemporal(*entry);
-            return true;
-        }
-    return playerSafeManager->Remove(item);
+    if (!car)
+        return false;
+    const auto trunk = Found(car->trunkItems);
+    const auto like = std::ranges::find(trunk, item.name.get(), [](const auto& entry) { return entry->name.get(); });
+    return like != trunk.end() && trade->Take(**like);
 }
 
 // ------------------------------------------------------------------------------------------------ sell and destroy

@@ -6,6 +6,8 @@
 
 namespace nightlatch {
 
+class Item;
+
 /// The pawn shop has only so much cash for the player in 24 hours.
 class IPawnShopManager
 {
@@ -15,6 +17,8 @@ public:
     virtual const ReadOnlyProperty<int>& CashLeft() const = 0;
     virtual const ReadOnlyProperty<TimeSpan>& TimeToRefresh() const = 0;
     virtual void TakeCashFromBucket(int amount) = 0; // not below 0
+    /// Loot is, unless a mission wants it.
+    virtual bool IsForSale(const Item& item) const = 0;
     virtual bool HasItemsForSell() const = 0;
 };
 

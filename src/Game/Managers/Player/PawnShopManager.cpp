@@ -45,19 +45,19 @@ void PawnShopManager::CheckDailyReset(DateTime now)
     _timeToRefresh.set({});
 }
 
+bool PawnShopManager::IsForSale(const Item& item) const
+{
+    const ItemType type = item.type.get();
+    const ModelPtr<ItemSpawnInfo> origin = item.SpawnpointInfo.Model();
+    return item.count.get() > 0 && (type == ItemType::PickableTiny || type == ItemType::PickableLarge) &&
+           !(origin && origin->missionActivable.get()) &&
+           !(_missionManager && _missionManager->GetAssociatedMissionObjective(item));
+}
+
 bool PawnShopManager::HasItemsForSell() const
 {
-    for (const ModelPtr<Item>& item : _savegameManager->Player()->AllItems()) {
-        const ItemType type = item->type.get();
-        if (type != ItemType::PickableTiny && type != ItemType::PickableLarge)
-            continue;
-        const ModelPtr<ItemSpawnInfo> origin = item->SpawnpointInfo.Model();
-        const bool isOfMission = (origin && origin->missionActivable.get()) ||
-                                 (_missionManager && _missionManager->GetAssociatedMissionObjective(*item));
-        if (!isOfMission)
-            return true;
-    }
-    return false;
+    return std::ranges::any_of(_savegameManager->Player()->AllItems(),
+                               [this](const ModelPtr<Item>& item) { return IsForSale(*item); });
 }
 
 } // namespace nightlatch

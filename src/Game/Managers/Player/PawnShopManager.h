@@ -24,6 +24,7 @@ public:
     const ReadOnlyProperty<int>& CashLeft() const override { return _cashLeft; }
     const ReadOnlyProperty<TimeSpan>& TimeToRefresh() const override { return _timeToRefresh; }
     void TakeCashFromBucket(int amount) override;
+    bool IsForSale(const Item& item) const override;
     bool HasItemsForSell() const override;
 
     void describe(Description& d);

@@ -8,6 +8,7 @@
 #include "Game/Managers/Player/PlayerResourcesManager.h"
 #include "Game/Managers/Player/RewardsManager.h"
 #include "Game/Managers/Player/RovikPowerManager.h"
+#include "Game/Managers/Player/Trade.h"
 #include "engine/core/types.h"
 
 namespace nightlatch {
@@ -15,7 +16,7 @@ namespace nightlatch {
 void RegisterPlayerManagers(Types& types)
 {
     types.add<PlayerResourcesManager, EnergyManager, OutOfEnergyManager, PawnShopManager, RewardsManager>();
-    types.add<RovikPowerManager, FameManager, BanManager>();
+    types.add<RovikPowerManager, FameManager, BanManager, Trade>();
 }
 
 } // namespace nightlatch

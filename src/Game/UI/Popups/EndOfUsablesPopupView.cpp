@@ -4,6 +4,7 @@
 #include "Backend/Config/IConfigProvider.h"
 #include "Game/Interfaces/Player/IEnergyManager.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "Game/UI/Views/Shop/ShopItemView.h"
 #include "engine/ui/text.h"
 
@@ -48,8 +49,8 @@ void EndOfUsablesPopupView::RefillToMax()
     SetUpEnergy(_energyManager->GetDrinksNeededToMax(category)); // some may have come back, or diamonds be gone
     if (!CanRefillToMax.get())
         return;
-    _playerResources->AddPlayerDiamonds(-RefillCost.get(), "", "");
-    _energyManager->DrinkToMax(_targetToolType, category, true);
+    _trade->Pay(ResourceType::HardCurrency, RefillCost.get(), "", "",
+                [&] { _energyManager->DrinkToMax(_targetToolType, category, true); });
     SetUpEnergy(_energyManager->GetDrinksNeededToMax(category));
 }
 

@@ -13,6 +13,7 @@ namespace nightlatch {
 class IConfigProvider;
 class IEnergyManager;
 class IPlayerResourcesManager;
+class ITrade;
 class ShopItemViewPool;
 
 /// The last one is used up: more of them for sale, and for drinks all the energy at once for diamonds.
@@ -37,6 +38,7 @@ private:
     Inject<IConfigProvider> _configProvider;
     Inject<IEnergyManager> _energyManager;
     Inject<IPlayerResourcesManager> _playerResources;
+    Inject<ITrade> _trade;
 
     Ref<Text> energyText;
     Ref<ShopItemViewPool> viewPool;

@@ -2,12 +2,9 @@
 
 #include "Architecture/States/GameException.h"
 #include "Configurations/SpritesConfiguration.h"
-#include "Data/Factories/ShopItemFactory.h"
 #include "Data/Items/Item.h"
 #include "Data/Shops/Resource.h"
-#include "Game/Interfaces/Items/IInventoryManager.h"
-#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
-#include "Game/Interfaces/Player/IRewardsManager.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/UI/Views/Cards/ShopResourceView.h"
 #include "XGUI/Windows/BackButtonBridge.h"
@@ -56,41 +53,19 @@ void PurchaseSummaryPopup::OnDecrease()
 
 void PurchaseSummaryPopup::SetPacks(int packs)
 {
-    if (packs > itemShopCount && !CanPay(packs))
-        return _toastsManager->Error(LocalizedThing("Toasts.no_money"));
+    if (packs > itemShopCount && !_trade->CanPay(*Model(), packs))
+        return;
     itemShopCount = packs;
     RefreshBinders(*this);
 }
 
-bool PurchaseSummaryPopup::CanPay(int packs) const
-{
-    return _playerResources->HasResource(Model()->Price()->type, packs * ItemPrice());
-}
-
-// ------------------------------------------------------------------------------------------------------------- buying
-
 void PurchaseSummaryPopup::OnBuy()
 {
-    const ModelPtr<ShopItemTemplate> goods = Model();
-    if (!CanPay(itemShopCount))
-        return _toastsManager->Error(LocalizedThing("Toasts.no_money"));
-    if (!Deliver(*goods))
-        return _toastsManager->Error(LocalizedThing("Interaction.backpack_is_full"));
-    _playerResources->ChangeResource(goods->Price()->type, -TotalItemPrice(), "", "");
+    if (!_trade->BuyPacks(*Model(), itemShopCount))
+        return;
     _toastsManager->Info(LocalizedThing("Toasts.you_bought")
                              .SetParam("ItemName", "x " + std::to_string(totalItemShopCount()) + ' ' + ItemName()));
     BackButtonBridge::Instance().Execute();
-}
-
-bool PurchaseSummaryPopup::Deliver(ShopItemTemplate& goods)
-{
-    if (goods.RewardType == RewardType::Resource) {
-        _rewardsManager->RewardResource(goods.ResourceType, totalItemShopCount(), "Shop", goods.name.get());
-        return true;
-    }
-    const ModelPtr<Item> item = _itemFactory->Temporal(goods);
-    item->count.set(totalItemShopCount());
-    return _inventoryManager->Add(*item);
 }
 
 // -------------------------------------------------------------------------------------------------------------- texts

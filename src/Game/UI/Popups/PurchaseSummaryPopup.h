@@ -10,11 +10,8 @@ class Image;
 
 namespace nightlatch {
 
-class IInventoryManager;
-class IPlayerResourcesManager;
-class IRewardsManager;
 class IToastsManager;
-class ShopItemFactory;
+class ITrade;
 class ShopResourceView;
 class SpritesConfiguration;
 
@@ -39,15 +36,10 @@ protected:
     void ModelBound(const ModelPtr<ShopItemTemplate>& goods) override;
 
 private:
-    bool CanPay(int packs) const;
     void SetPacks(int packs);
-    bool Deliver(ShopItemTemplate& goods);
 
-    Inject<IInventoryManager> _inventoryManager;
-    Inject<IPlayerResourcesManager> _playerResources;
-    Inject<IRewardsManager> _rewardsManager;
     Inject<IToastsManager> _toastsManager;
-    Inject<ShopItemFactory> _itemFactory;
+    Inject<ITrade> _trade;
     Inject<SpritesConfiguration> _spritesConfiguration;
 
     Ref<Image> iconImage;

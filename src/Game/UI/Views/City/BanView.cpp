@@ -10,8 +10,7 @@
 #include "Database/LocalizedThing.h"
 #include "Database/Timer.h"
 #include "Game/Interfaces/Player/IBanManager.h"
-#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
-#include "Game/Interfaces/Services/IToastsManager.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "Game/UI/Utility/AdReward.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
@@ -91,11 +90,8 @@ void BanView::GetOutSooner()
 
 void BanView::OnLiftBan()
 {
-    if (playerResources->GetPlayerDiamonds() < LiftPrice.get())
-        return toastsManager->Error(LocalizedThing("Toasts.no_diamonds"));
-    playerResources->AddPlayerDiamonds(-LiftPrice.get(), "Game", "BAN_LIFT");
-    banManager->Lift();
-    UpdateBanView();
+    if (trade->Pay(ResourceType::HardCurrency, LiftPrice.get(), "Game", "BAN_LIFT", [this] { banManager->Lift(); }))
+        UpdateBanView();
 }
 
 void BanView::OpenBannedPopup()

@@ -12,10 +12,9 @@ namespace nightlatch {
 class IAdsService;
 class IBanManager;
 class IConfigProvider;
-class IPlayerResourcesManager;
 class ISavegameManager;
 class ITimeProvider;
-class IToastsManager;
+class ITrade;
 
 /// The player is in jail: how long still, and what gets him out sooner. It lies over what he may not do meanwhile.
 class BanView final : public ArchitectureBehaviour, public IView
@@ -49,10 +48,9 @@ private:
     Inject<IAdsService> adsService;
     Inject<IBanManager> banManager;
     Inject<IConfigProvider> configProvider;
-    Inject<IPlayerResourcesManager> playerResources;
     Inject<ISavegameManager> savegameManager;
     Inject<ITimeProvider> timeProvider;
-    Inject<IToastsManager> toastsManager;
+    Inject<ITrade> trade;
 
     AuthoredEvent OnBanEnded;
     Subscriptions _viewUpdate;

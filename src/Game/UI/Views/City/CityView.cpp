@@ -8,9 +8,8 @@
 #include "Database/ITimeProvider.h"
 #include "Database/Timer.h"
 #include "Game/Interfaces/Player/IBanManager.h"
-#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "Game/Interfaces/Services/ILocationManager.h"
-#include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/UI/Utility/AdReward.h"
 
 namespace nightlatch {
@@ -74,11 +73,9 @@ void CityView::BeForgottenSooner()
 void CityView::OnNewID()
 {
     const ModelPtr<City> city = Model();
-    if (playerResources->GetPlayerDiamonds() < NewIdCost.get())
-        return toastsManager->Error(LocalizedThing("Toasts.no_diamonds"));
-    playerResources->AddPlayerDiamonds(-NewIdCost.get(), "", city->name.get());
-    fameManager->NewID(*city);
-    UpdateCityView();
+    if (trade->Pay(ResourceType::HardCurrency, NewIdCost.get(), "", city->name.get(),
+                   [&] { fameManager->NewID(*city); }))
+        UpdateCityView();
 }
 
 void CityView::OnEnterCity()

@@ -10,9 +10,8 @@ class IAdsService;
 class IConfigProvider;
 class IFameManager;
 class ILocationManager;
-class IPlayerResourcesManager;
 class ITimeProvider;
-class IToastsManager;
+class ITrade;
 
 /// A city to go to: how well it knows the player, and what makes it forget him sooner.
 class CityView final : public View<City>
@@ -45,9 +44,8 @@ private:
     Inject<IConfigProvider> configProvider;
     Inject<IFameManager> fameManager;
     Inject<ILocationManager> locationManager;
-    Inject<IPlayerResourcesManager> playerResources;
     Inject<ITimeProvider> timeProvider;
-    Inject<IToastsManager> toastsManager;
+    Inject<ITrade> trade;
     Subscriptions _viewUpdate;
 };
 

@@ -4,8 +4,7 @@
 #include "Backend/Config/IConfigProvider.h"
 #include "Database/DB.h"
 #include "Game/Interfaces/Player/IBanManager.h"
-#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
-#include "Game/Interfaces/Services/IToastsManager.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "Game/UI/Views/City/CityView.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
@@ -43,11 +42,10 @@ void FameManagerFrame::UpdateMasterReset()
 
 void FameManagerFrame::OnMasterReset()
 {
-    if (playerResources->GetPlayerDiamonds() < MasterResetPrice.get())
-        return toastsManager->Error(LocalizedThing("Toasts.no_diamonds"));
-    playerResources->AddPlayerDiamonds(-MasterResetPrice.get(), "", "FameMasterReset");
-    for (const ModelPtr<City>& city : DB::Static().GetModels<City>())
-        fameManager->NewID(*ModelExtensions::Runtime(*city));
+    trade->Pay(ResourceType::HardCurrency, MasterResetPrice.get(), "", "FameMasterReset", [this] {
+        for (const ModelPtr<City>& city : DB::Static().GetModels<City>())
+            fameManager->NewID(*ModelExtensions::Runtime(*city));
+    });
 }
 
 void FameManagerFrame::ShowInfoPopup()

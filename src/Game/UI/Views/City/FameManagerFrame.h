@@ -8,8 +8,7 @@ namespace nightlatch {
 class City;
 class IConfigProvider;
 class IFameManager;
-class IPlayerResourcesManager;
-class IToastsManager;
+class ITrade;
 
 /// What each city knows of the player. One purchase makes all of them forget.
 class FameManagerFrame final : public XFrameBehaviour
@@ -31,8 +30,7 @@ private:
 
     Inject<IConfigProvider> configProvider;
     Inject<IFameManager> fameManager;
-    Inject<IPlayerResourcesManager> playerResources;
-    Inject<IToastsManager> toastsManager;
+    Inject<ITrade> trade;
     std::vector<ModelPtr<City>> _monitoredCities;
 };
 

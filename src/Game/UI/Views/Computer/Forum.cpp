@@ -7,7 +7,7 @@
 #include "Data/Missions/MissionNew.h"
 #include "Data/Shops/Resource.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
-#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Interfaces/World/ICityManager.h"
 #include "Game/Interfaces/World/IIntelManager.h"
@@ -44,18 +44,13 @@ bool IsKnown(const ModelPtr<Intel>& tip)
     return tip->purchased.get() && tip->state.get() == IntelState::Normal;
 }
 
-/// True if the player has paid for it; else he is told.
-bool Buy(Intel& intel, IPlayerResourcesManager& resources, IIntelManager& intels, IToastsManager& toasts)
+bool Buy(Intel& intel, ITrade& trade, IIntelManager& intels, IToastsManager& toasts)
 {
     const ModelPtr<Resource> price = intel.Price();
-    if (intel.purchased.get())
-        return false; // a second tap
-    if (!price || !resources.HasResource(*price)) {
-        toasts.Error(LocalizedThing("Toasts.no_money"));
+    const auto getIt = [&] { intels.SetIntelPurchased(intel); };
+    if (!price || intel.purchased.get() || // a second tap
+        !trade.Pay(price->type, price->amount, "Tools4Roviks", intel.name.get(), getIt))
         return false;
-    }
-    intels.SetIntelPurchased(intel);
-    resources.ChangeResource(price->type, -price->amount, "Tools4Roviks", intel.name.get());
     toasts.Info(LocalizedThing("Toasts.you_bought").SetParam("ItemName", intel.title));
     return true;
 }
@@ -355,7 +350,7 @@ void IntelEntryView::OnClickBuy()
                          LocalizedThing("UI.popup_buyintel_desc").SetParam("intel", Model()->title),
                          LocalizedThing("UI.total_price").SetParam("price", PriceText.get()), LocalizedThing("UI.yes"),
                          LocalizedThing("UI.cancel")})
-        .SetButtonsCallbacks({[this, wanted] { Buy(*wanted, *playerResources, *intelManager, *toastsManager); }})
+        .SetButtonsCallbacks({[this, wanted] { Buy(*wanted, *trade, *intelManager, *toastsManager); }})
         .AddToQueue();
 }
 
@@ -383,7 +378,7 @@ void TipBuyPopup::Bind(const ModelPtr<Intel>& intel, bool isUpgrade)
 
 void TipBuyPopup::OnClickBuy()
 {
-    if (Model() && Buy(*Model(), *playerResources, *intelManager, *toastsManager))
+    if (Model() && Buy(*Model(), *trade, *intelManager, *toastsManager))
         if (auto* const popup = find<XPopup>())
             popup->Hide();
 }

@@ -12,8 +12,8 @@ namespace nightlatch {
 class ICityManager;
 class IIntelManager;
 class IMissionNewManager;
-class IPlayerResourcesManager;
 class IToastsManager;
+class ITrade;
 class ItemsConfiguration;
 class XFrameContainer;
 class XNotifier;
@@ -124,7 +124,7 @@ private:
     Inject<ItemsConfiguration> itemsConfiguration;
     Inject<IIntelManager> intelManager;
     Inject<IToastsManager> toastsManager;
-    Inject<IPlayerResourcesManager> playerResources;
+    Inject<ITrade> trade;
     InjectOptional<IMissionNewManager> missionManager;
     Color colorIntelCurrent, colorIntelNext;
     Ref<XTooltipable> titleTipAnchor;
@@ -179,7 +179,7 @@ public:
 private:
     Inject<IIntelManager> intelManager;
     Inject<IToastsManager> toastsManager;
-    Inject<IPlayerResourcesManager> playerResources;
+    Inject<ITrade> trade;
     Inject<ItemsConfiguration> itemsConfiguration;
 };
 

@@ -1,14 +1,7 @@
 #include "Game/UI/Views/Computer/Market.h"
 
-#include "Architecture/Signal/SignalBus.h"
-#include "Backend/Analytics/AnalyticsEnums.h"
-#include "Backend/Analytics/IAnalytics.h"
 #include "Configurations/ItemsConfiguration.h"
-#include "Configurations/WorldConfiguration.h"
 #include "Data/Items/Item.h"
-#include "Data/LiveOps/CounterSignals.h"
-#include "Data/Player/Player.h"
-#include "Data/Savegame/ISavegameManager.h"
 #include "Data/Shops/Resource.h"
 #include "Data/Shops/Shop.h"
 #include "Data/Signals/ItemSignals.h"
@@ -16,12 +9,11 @@
 #include "Database/ITimeProvider.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/Monetisation/IRuzuvOdaOffersManager.h"
-#include "Game/Interfaces/Player/IRewardsManager.h"
-#include "Game/Interfaces/Services/IAudioManager.h"
-#include "Game/Interfaces/Services/IToastsManager.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "Game/UI/Utility/TimeLeftText.h"
 #include "Game/UI/Views/Shop/ShopItemView.h"
 #include "engine/core/frame.h"
+#include "engine/core/runtime.h"
 
 namespace nightlatch {
 
@@ -139,24 +131,7 @@ void RuzuvOdaItemView::UpdateLeftTime(DateTime now)
 
 void RuzuvOdaItemView::OnSell()
 {
-    const ModelPtr<RuzuvOdaOffer> offer = Model();
-    const ModelPtr<Item> wanted = Wanted();
-    if (!wanted || offer->status.get() == OfferStatus::Sold)
-        return;
-    const ModelPtr<Player> player = _savegameManager->Player();
-    const ModelPtr<Item> item = player->GetItemToSell(*wanted);
-    const std::string name = item ? item->name.get() : "";
-    if (!item || !TakeFromPlayer(*item, *player, *_inventoryManager, *_playerSafeManager))
-        return _toastsManager->Error(LocalizedThing("Toasts.unable_to_find_item_in_inventory"));
-
-    offer->status.set(OfferStatus::Sold);
-    const ModelPtr<Resource> price = offer->Template()->SellPrice();
-    _rewardsManager->RewardResource(*price, "RuzuvOda",
-                                    name + (offer->Type == RuzuvOdaOfferType::Special ? "_Special" : "_Normal"));
-    _signalBus->Fire(SoldItemSignal(item, ShopType::RuzuvOda, price->amount));
-    _analytics->Custom("RuzuvOda", {{ParametersName::StringValue1, offer->name.get()}});
-    _signalBus->Fire(CounterSignal(CounterType::Selling, 1, GenericContext(0, -1, item)));
-    audioManager->PlayOneShot(AudioChannel::SFX, worldConfiguration->ItemSellRuzuvodaSFX.Model());
+    _trade->Sell(*Model());
 }
 
 void RuzuvOdaNewView::describe(Description& d)

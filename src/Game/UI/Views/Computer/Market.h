@@ -7,20 +7,12 @@
 
 namespace nightlatch {
 
-class IAnalytics;
-class IAudioManager;
-class IInventoryManager;
 class IMissionNewManager;
-class IPlayerSafeManager;
-class IRewardsManager;
 class IRuzuvOdaOffersManager;
-class ISavegameManager;
 class ITimeProvider;
-class IToastsManager;
+class ITrade;
 class ItemsConfiguration;
 class ShopItemViewPool;
-class SignalBus;
-class WorldConfiguration;
 struct SoldItemSignal;
 
 /// The site "Lost & Sold": what it always buys, and what the job at hand has to do with.
@@ -63,17 +55,9 @@ private:
     bool IsOnPlayer() const { return Model() && Model()->status.get() == OfferStatus::Known; }
     std::string ParsedItemPrice() const;
 
-    Inject<IAnalytics> _analytics;
-    Inject<IAudioManager> audioManager;
-    Inject<IInventoryManager> _inventoryManager;
-    Inject<IPlayerSafeManager> _playerSafeManager;
-    Inject<IRewardsManager> _rewardsManager;
-    Inject<ISavegameManager> _savegameManager;
     Inject<ITimeProvider> _timeProvider;
-    Inject<IToastsManager> _toastsManager;
+    Inject<ITrade> _trade;
     Inject<ItemsConfiguration> _itemsConfiguration;
-    Inject<SignalBus> _signalBus;
-    Inject<WorldConfiguration> worldConfiguration;
 };
 
 class RuzuvOdaItemViewPool final : public ViewPool<RuzuvOdaItemView, RuzuvOdaOffer>

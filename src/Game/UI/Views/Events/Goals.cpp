@@ -1,15 +1,12 @@
 #include "Game/UI/Views/Events/Goals.h"
 
-#include "Architecture/Signal/SignalBus.h"
-#include "Backend/Analytics/AnalyticsEnums.h"
-#include "Backend/Analytics/IAnalytics.h"
 #include "Data/Factories/RewardFactory.h"
 #include "Data/Items/ItemGroup.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/MissionSignals.h"
 #include "Game/Interfaces/Player/IRewardsManager.h"
-#include "Game/Interfaces/Services/IToastsManager.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "XGUI/Names/XTooltipNames.h"
 #include "XGUI/Tooltips/XTooltipable.h"
 #include "engine/ui/canvas.h"
@@ -25,6 +22,7 @@ void GoalView<T>::describe(nightlatch::Description& d)
     d.runtime(NAMED(CompletionPercentage, CompletionText));
     d.computed<&GoalView::Description>();
     d.computed<&GoalView::RewardPoints>();
+    d.operation<&GoalView::OnClaim>();
 }
 
 template <class T>
@@ -61,19 +59,16 @@ void GoalView<T>::ModelBound(const ModelPtr<T>& goal)
 }
 
 template <class T>
-bool GoalView<T>::CanClaim() const
+void GoalView<T>::OnClaim()
 {
-    if (this->Model() && this->Model()->State.get() == CounterState::Completed)
-        return true;
-    _toastsManager->Error(LocalizedThing("Toasts.mission_cannot_be_claimed"));
-    return false;
+    if (this->Model())
+        _trade->Claim(*this->Model());
 }
 
 void DailyMissionView::describe(nightlatch::Description& d)
 {
     GoalView::describe(d);
     d.authored(NAMED(canvasGroup));
-    d.operation<&DailyMissionView::OnClaim>();
 }
 
 void DailyMissionView::ModelBound(const ModelPtr<Generic>& mission)
@@ -83,34 +78,6 @@ void DailyMissionView::ModelBound(const ModelPtr<Generic>& mission)
         mission->State.observe(Disposables, [this](CounterState state) {
             canvasGroup->alpha = state == CounterState::Claimed ? 0.7f : 1.f;
         });
-}
-
-void DailyMissionView::OnClaim()
-{
-    if (!CanClaim())
-        return;
-    const ModelPtr<Generic> mission = Model();
-    Property<int>& points = _savegameManager->Player()->DailyMissionPoints;
-    points.set(points.get() + RewardPoints());
-    mission->State.set(CounterState::Claimed);
-    _signalBus->Fire(DailyMissionClaimSignal(mission));
-    if (_analytics)
-        _analytics->Custom(AnalyticsEnums::DailyMissionClaimed, {{ParametersName::StringValue1, mission->name.get()}});
-}
-
-void LiveOpsCounterView::describe(nightlatch::Description& d)
-{
-    GoalView::describe(d);
-    d.operation<&LiveOpsCounterView::OnClaim>();
-}
-
-void LiveOpsCounterView::OnClaim()
-{
-    if (!CanClaim())
-        return;
-    _signalBus->Fire(LiveOpsCounterClaimed(Model()));
-    if (Model()->State.get() == CounterState::Completed)
-        _toastsManager->Error(LocalizedThing("Toasts.goal_of_another_day"));
 }
 
 // ---------------------------------------------------------------------------------------------------------- rewards

@@ -13,12 +13,10 @@ class CanvasGroup;
 
 namespace nightlatch {
 
-class IAnalytics;
 class IRewardsManager;
 class ISavegameManager;
-class IToastsManager;
+class ITrade;
 class RewardFactory;
-class SignalBus;
 class XTooltipable;
 struct DailyMissionClaimSignal;
 
@@ -27,6 +25,7 @@ template <class T>
 class GoalView : public View<T>
 {
 public:
+    void OnClaim();
     std::string Description() const;
     int RewardPoints() const;
     Property<float> CompletionPercentage;
@@ -36,26 +35,21 @@ public:
 
 protected:
     void ModelBound(const ModelPtr<T>& goal) override;
-    /// False if it is not done yet; then he is told.
-    bool CanClaim() const;
 
-    Inject<SignalBus> _signalBus;
-    Inject<IToastsManager> _toastsManager;
+private:
+    Inject<ITrade> _trade;
 };
 
 /// A mission of the day. It pays points of the day.
 class DailyMissionView final : public GoalView<Generic>
 {
 public:
-    void OnClaim();
     void describe(nightlatch::Description& d);
 
 protected:
     void ModelBound(const ModelPtr<Generic>& mission) override;
 
 private:
-    Inject<ISavegameManager> _savegameManager;
-    InjectOptional<IAnalytics> _analytics;
     Ref<CanvasGroup> canvasGroup;
 };
 class DailyMissionsViewPool final : public ViewPool<DailyMissionView, Generic>
@@ -65,9 +59,6 @@ class DailyMissionsViewPool final : public ViewPool<DailyMissionView, Generic>
 /// A goal of an event. It pays points of that event.
 class LiveOpsCounterView final : public GoalView<LiveOpsCounter>
 {
-public:
-    void OnClaim();
-    void describe(nightlatch::Description& d);
 };
 class LiveOpsCounterViewPool final : public ViewPool<LiveOpsCounterView, LiveOpsCounter>
 {

@@ -8,10 +8,10 @@
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Interfaces/Items/IItemManager.h"
-#include "Game/Interfaces/Items/IPlayerSafeManager.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/Player/IFirstPersonHandsController.h"
 #include "Game/Interfaces/Player/IPickupController.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/UI/Views/Cards/ItemDisplayView.h"
 #include "XGUI/Windows/XPopup.h"
@@ -58,28 +58,21 @@ void OwnedItemView::OnTake()
 void OwnedItemView::Take(IItemController& controller)
 {
     const ModelPtr<Item> item = controller.Model();
-    const ModelPtr<Car> car = _savegameManager->Player()->car.Model();
-    const ModelReference<Item> stored(*item);
-    const bool isInTrunk = car && car->trunkItems.indexOf(stored) < car->trunkItems.size();
-    const bool isInSafe = _playerSafeManager->Items().indexOf(stored) < _playerSafeManager->Items().size();
-    if (!isInTrunk && !isInSafe)
+    const ModelPtr<Player> player = _savegameManager->Player();
+    const auto owned = player->AllItems();
+    if (std::ranges::find(owned, item) == owned.end() || _inventoryManager->Items().contains(item))
         return;
     _inventoryManager->HideTool();
     if (!controller.PickUp()) {
         controller.object().destroy();
         return _toastsManager->Error(LocalizedThing("Toasts.item_already_in_hands"));
     }
-    if (isInTrunk)
-        car->trunkItems.removeAt(car->trunkItems.indexOf(stored));
-    if (isInSafe)
-        _playerSafeManager->Remove(*item);
-    if (!item->isTemporal)
-        DB::Dynamic().MakeTemporal(*item);
+    _trade->TakeOut(*item);
     if (_firstPersonHandsController)
         _firstPersonHandsController->Hide();
     if (auto* const popup = object().findAbove<XPopup>())
         popup->Hide();
-    _signalBus->Fire(InteractionSignal({}, InteractionType::CarTrunk, car,
+    _signalBus->Fire(InteractionSignal({}, InteractionType::CarTrunk, player->Car(),
                                        CarTrunkInteractionContext(CarTrunkInteractionType::ItemTake, item)));
 }
 

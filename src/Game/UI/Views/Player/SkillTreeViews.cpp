@@ -1,27 +1,14 @@
 #include "Game/UI/Views/Player/SkillTreeViews.h"
 
-#include "Architecture/Signal/SignalBus.h"
-#include "Backend/Analytics/AnalyticsEnums.h"
-#include "Backend/Analytics/IAnalytics.h"
-#include "Data/Factories/SkillFactory.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "GraphUtils/Macro/Macros.h"
 
 namespace nightlatch {
-
-namespace {
-
-bool KnowsWhatItTakes(const Player& player, const SkillTemplate& skill)
-{
-    const ModelPtr<SkillTemplate> required = skill.requiredSkill.Model();
-    return !required || player.GetSkillLevel(required->Category()) >= required->startLevel;
-}
-
-} // namespace
 
 void SkillTreeElementView::describe(Description& d)
 {
@@ -111,7 +98,7 @@ bool SkillTreeElementView::IsSkillLearned() const
 
 bool SkillTreeElementView::HasRequiredSkill() const
 {
-    return !Model() || KnowsWhatItTakes(*_savegameManager->Player(), *Model());
+    return !Model() || _trade->KnowsWhatItTakes(*Model());
 }
 
 bool SkillTreeElementView::HasPoints() const
@@ -154,7 +141,7 @@ void SkillTreeDetailsView::ModelBound(const ModelPtr<SkillTemplate>& skill)
     if (!skill)
         return;
     const ModelPtr<SkillTemplate> required = skill->requiredSkill.Model();
-    const bool isMet = KnowsWhatItTakes(*_savegameManager->Player(), *skill);
+    const bool isMet = _trade->KnowsWhatItTakes(*skill);
     HasRequiredSkillLevel.set(isMet);
     RequiredSkillText.set(
         isMet ? "" : std::string(LocalizedThing("UI.skilltree_required").SetParam("value", required->SkillName())));
@@ -184,21 +171,10 @@ void SkillTreeDetailsView::RefreshSelected()
 
 void SkillTreeDetailsView::OnClick()
 {
-    const ModelPtr<SkillTemplate> skill = Model();
-    if (!skill)
+    if (!Model() || !_trade->Learn(*Model()))
         return;
-    const int cost = RequiredSkillPoints();
-    if (_resourcesManager->GetSkillTokens() < cost)
-        return _toastManager->Error(LocalizedThing("UI.info_not_enough_skill_points"));
-    _resourcesManager->AddSkillTokens(-cost, "SkillTree", skill->name.get());
-    _savegameManager->Player()->LearnSkill(_skillFactory->Temporal(*skill));
-    _signalBus->Fire(LearnedSkillSignal(skill));
     RefreshSelected(); // the tree has gone on to the next level
     object().setActive(false);
-    if (_analytics)
-        _analytics->Custom(AnalyticsEnums::SkillUnlocked,
-                           {{ParametersName::StringValue1, skill->name.get()},
-                            {ParametersName::IntValue1, std::int64_t(skill->startLevel)}});
 }
 
 } // namespace nightlatch

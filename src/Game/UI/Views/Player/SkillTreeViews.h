@@ -6,12 +6,10 @@
 
 namespace nightlatch {
 
-class IAnalytics;
 class IPlayerResourcesManager;
 class ISavegameManager;
 class IToastsManager;
-class SignalBus;
-class SkillFactory;
+class ITrade;
 class SkillTreeDetailsView;
 struct LearnedSkillSignal;
 
@@ -48,6 +46,7 @@ private:
 
     Inject<ISavegameManager> _savegameManager;
     Inject<IToastsManager> _toastManager;
+    Inject<ITrade> _trade;
     std::vector<TemplateReference<SkillTemplate>> skillTemplates; // its levels in order
     Ref<SkillTreeDetailsView> detailsView;                        // the nearest above, if none is authored
     ModelPtr<SkillTemplate> _currentSkillTemplate;
@@ -74,12 +73,9 @@ protected:
     void onDisabled() override;
 
 private:
-    Inject<SkillFactory> _skillFactory;
     Inject<ISavegameManager> _savegameManager;
-    Inject<IToastsManager> _toastManager;
-    Inject<SignalBus> _signalBus;
+    Inject<ITrade> _trade;
     Inject<IPlayerResourcesManager> _resourcesManager;
-    InjectOptional<IAnalytics> _analytics;
     Ref<Object> overlayObject; // there as long as this is
     std::vector<Ref<SkillTreeElementView>> skillViews;
 };

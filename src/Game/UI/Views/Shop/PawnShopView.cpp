@@ -1,13 +1,11 @@
 #include "Game/UI/Views/Shop/PawnShopView.h"
 
 #include "Data/Factories/ItemFactory.h"
-#include "Data/Items/ItemSpawnInfo.h"
-#include "Data/Missions/MissionObjective.h"
+#include "Data/Items/Item.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Shops/Resource.h"
 #include "Data/Utility/ListExtensions.h"
-#include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/Player/IPawnShopManager.h"
 #include "Game/UI/Views/Shop/ShopItemView.h"
 
@@ -36,14 +34,6 @@ void PawnShopView::LateStart()
                  [this](TimeSpan time) { FormattedTimeToRefresh.set(format(time, "hh\\:mm\\:ss")); });
 }
 
-/// What a mission wants is not.
-bool PawnShopView::IsForSale(const Item& item) const
-{
-    const ModelPtr<ItemSpawnInfo> origin = item.SpawnpointInfo.Model();
-    return IsLoot(item) && !(origin && origin->missionActivable.get()) &&
-           !missionManager->GetAssociatedMissionObjective(item);
-}
-
 ModelPtr<ShopItemTemplate> PawnShopView::GoodsOf(Item& item)
 {
     const ModelPtr<Resource> price = Model::Create<Resource>();
@@ -59,7 +49,7 @@ void PawnShopView::Refresh()
 {
     std::vector<ModelPtr<ShopItemTemplate>> goods;
     for (const ModelPtr<Item>& item : saveGameManager->Player()->AllItems())
-        if (item->count.get() > 0 && IsForSale(*item))
+        if (pawnShopManager->IsForSale(*item))
             goods.push_back(GoodsOf(*item));
     ItemsCount.set(int(goods.size()));
     viewPool->Show(*this, goods, [](ShopItemView&) {}); // a callback keeps them in order

@@ -5,7 +5,6 @@
 
 namespace nightlatch {
 
-class IMissionNewManager;
 class IPawnShopManager;
 class ISavegameManager;
 class Item;
@@ -32,13 +31,11 @@ protected:
     void OnEnableStarted() override { Refresh(); }
 
 private:
-    bool IsForSale(const Item& item) const;
     void ShowWanted();
     static ModelPtr<ShopItemTemplate> GoodsOf(Item& item);
 
     Inject<ISavegameManager> saveGameManager;
     Inject<IPawnShopManager> pawnShopManager;
-    Inject<IMissionNewManager> missionManager;
     Inject<ItemFactory> itemFactory;
 
     Ref<ShopItemViewPool> viewPool;

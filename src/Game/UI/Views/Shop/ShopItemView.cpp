@@ -1,27 +1,10 @@
 #include "Game/UI/Views/Shop/ShopItemView.h"
 
-#include "Architecture/Signal/SignalBus.h"
-#include "Backend/Analytics/AnalyticsEnums.h"
-#include "Backend/Analytics/IAnalytics.h"
 #include "Configurations/SpritesConfiguration.h"
-#include "Configurations/WorldConfiguration.h"
-#include "Data/Factories/ShopItemFactory.h"
-#include "Data/Factories/SkillFactory.h"
-#include "Data/LiveOps/CounterSignals.h"
-#include "Data/Player/Car.h"
-#include "Data/Player/Player.h"
-#include "Data/Savegame/ISavegameManager.h"
+#include "Data/Items/Item.h"
 #include "Data/Shops/Resource.h"
-#include "Data/Signals/ItemSignals.h"
 #include "Data/Skills/Skill.h"
-#include "Data/World/NoiseEnums.h"
-#include "Game/Interfaces/Items/IInventoryManager.h"
-#include "Game/Interfaces/Items/IPlayerSafeManager.h"
 #include "Game/Interfaces/Player/IPawnShopManager.h"
-#include "Game/Interfaces/Player/IPlayerResourcesManager.h"
-#include "Game/Interfaces/Player/IRewardsManager.h"
-#include "Game/Interfaces/Services/IAudioManager.h"
-#include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/UI/Views/Cards/ShopResourceView.h"
 #include "Game/UI/Views/Shop/PawnShopView.h"
@@ -91,7 +74,7 @@ void ShopItemView::ModelBound(const ModelPtr<ShopItemTemplate>& goods)
         return;
     const ShopItemSource source = goods->ShopSource.get();
     if (source == ShopItemSource::RuzuvOda || source == ShopItemSource::PawnShop) {
-        const ModelPtr<Item> owned = ItemOfPlayer();
+        const ModelPtr<Item> owned = _trade->ItemToSell(*goods);
         const bool isSold = owned && source == ShopItemSource::RuzuvOda && owned->wasSoldOnRuzuvOda.get();
         _itemState.set(isSold ? ShopItemState::Sold : owned ? ShopItemState::OnPlayer : ShopItemState::Missing);
     } else {
@@ -188,12 +171,17 @@ std::string ShopItemView::itemRequirementName() const
 
 std::string ShopItemView::Missing() const
 {
-    const int level = LevelRequirement();
-    return HasSkillRequirement ? skillRequirementName()
-           : !HasRequiredItem  ? itemRequirementName()
-           : _savegameManager->Player()->CurrentLevel().get() < level
-               ? LocalizedThing("UI.required_level").SetParam("level", level).GetLocalizedString()
-               : "";
+    switch (_need) {
+    case ShopItemNeed::Skill:
+        return skillRequirementName();
+    case ShopItemNeed::Item:
+        return itemRequirementName();
+    case ShopItemNeed::Level:
+        return LocalizedThing("UI.required_level").SetParam("level", LevelRequirement());
+    case ShopItemNeed::Nothing:
+        break;
+    }
+    return "";
 }
 
 ShopItemSource ShopItemView::ShopSource() const
@@ -208,22 +196,6 @@ RewardType ShopItemView::RewardType() const
     return goods ? goods->RewardType : nightlatch::RewardType::Item;
 }
 
-/// For the reports and for the origin of money.
-std::string ShopItemView::GetAnalyticsShopName() const
-{
-    switch (ShopSource()) {
-    case ShopItemSource::RuzuvOda:
-        return "RuzuvOda";
-    case ShopItemSource::Tools4Roviks:
-        return "Tools4Roviks";
-    case ShopItemSource::PawnShop:
-        return "PawnShop";
-    case ShopItemSource::EndOfUsablesPopup:
-        return "OutOfUsables";
-    }
-    return "";
-}
-
 void ShopItemView::OnClick()
 {
     if (!Model())
@@ -235,159 +207,37 @@ void ShopItemView::OnClick()
         OnBuy();
 }
 
-// --------------------------------------------------------------------------------------------- the player buys it
+// --------------------------------------------------------------------------------------------------------------- trade
 
 void ShopItemView::RefreshRequirements(const ShopItemTemplate& goods)
 {
-    const ModelPtr<Player> player = _savegameManager->Player();
-    if (const ModelPtr<Item> item = goods.Item(); item && goods.isSinglePurchase.get() && player->HasItem(*item))
+    if (_trade->IsBought(goods))
         _itemState.set(ShopItemState::Bought);
-    const ModelPtr<SkillTemplate> skill = goods.requiredSkill.Model();
-    HasSkillRequirement = skill && !player->HasSkill(*_skillFactory->Temporal(*skill));
-    const ModelPtr<Item> needed = goods.requiredItem.Model();
-    HasRequiredItem = !needed || player->HasItem(*needed);
+    _need = _trade->NeedOf(goods);
     RefreshBinders(*this);
 }
 
 void ShopItemView::OnBuy()
 {
     const ModelPtr<ShopItemTemplate> goods = Model();
-    const ShopItemSource source = goods->ShopSource.get();
-    if (RefuseToSell(*goods) || (source != ShopItemSource::EndOfUsablesPopup && source != ShopItemSource::Tools4Roviks))
-        return;
-    if (goods->IsIAP()) // what was paid for comes with the offer of this product
-        _shopOfferManager->PurchaseProduct(goods->IAPKey);
-    else if (HandOver(*goods)) {
-        if (const ModelPtr<Resource> price = goods->Price())
-            _playerResources->ChangeResource(price->type, -price->amount, GetAnalyticsShopName(), goods->name.get());
+    if (_trade->Buy(*goods))
         _toastsManager->Reward(LocalizedThing("Toasts.you_bought").SetParam("ItemName", ItemName()));
-    }
     RefreshRequirements(*goods);
-}
-
-/// Says why.
-bool ShopItemView::RefuseToSell(const ShopItemTemplate& goods)
-{
-    const auto refuse = [this](const char* reason) {
-        _toastsManager->Error(LocalizedThing(reason));
-        return true;
-    };
-    if (HasSkillRequirement)
-        return refuse("Toasts.no_skill_to_buy");
-    if (!HasRequiredItem)
-        return refuse("Toasts.no_item_to_buy");
-    if (IsItemBought())
-        return refuse("Toasts.item_already_bought");
-    if (_savegameManager->Player()->CurrentLevel().get() < goods.requiredPlayerLevel.get())
-        return refuse("Toasts.no_level_to_buy");
-    const ModelPtr<Resource> price = goods.Price();
-    if (goods.IsIAP() || !price || _playerResources->HasResource(*price))
-        return false;
-    return refuse(price->type == ResourceType::HardCurrency   ? "Toasts.no_diamonds"
-                  : price->type == ResourceType::SoftCurrency ? "Toasts.no_money"
-                                                              : "Toasts.shop_not_enough_resources");
-}
-
-/// False when there is no room for it.
-bool ShopItemView::HandOver(ShopItemTemplate& goods)
-{
-    const int count = goods.itemCount.get();
-    const std::string shop = GetAnalyticsShopName();
-    if (goods.RewardType == nightlatch::RewardType::Resource) {
-        _rewardsManager->RewardResource(goods.ResourceType, count, shop, goods.name.get());
-        return true;
-    }
-    const ModelPtr<Item> item = _itemFactory->Temporal(goods);
-    if (!_inventoryManager->Add(*item))
-        return false;
-    if (item->type.get() == ItemType::Tool)
-        _analytics->Report(EventTypes::Resource, {{"flow_type", AnalyticsFlowType::Source},
-                                                  {"amount", count},
-                                                  {"currency", AnalyticsEnums::Usables},
-                                                  {"source", shop},
-                                                  {"id", textOf(item->toolType.get())}});
-    return true;
-}
-
-// -------------------------------------------------------------------------------------------- the player sells it
-
-/// The very one that is offered if he has it, for each has its own price; else the first of its kind that he may sell.
-ModelPtr<Item> ShopItemView::ItemOfPlayer() const
-{
-    const ModelPtr<Item> offered = Model()->Item();
-    if (!offered)
-        return nullptr;
-    const ModelPtr<Player> player = _savegameManager->Player();
-    const auto items = player->AllItems();
-    return offered->count.get() > 0 && std::ranges::find(items, offered) != items.end()
-               ? offered
-               : player->GetItemToSell(*offered);
-}
-
-bool TakeFromPlayer(Item& item, const Player& player, IInventoryManager& inventory, IPlayerSafeManager& safe)
-{
-    if (inventory.Remove(item))
-        return true;
-    const ModelReference<Item> reference(item);
-    const ModelPtr<Car> car = player.Car();
-    const bool isInTrunk = car && car->trunkItems.contains(reference);
-    if (!isInTrunk && !player.safeItems.contains(reference))
-        return false;
-    if (item.count.get() > 1) {
-        item.count.set(item.count.get() - 1);
-        return true;
-    }
-    if (isInTrunk) {
-        car->trunkItems.remove(reference);
-        if (!item.isTemporal)
-            DB::Dynamic().MakeTemporal(item);
-    } else if (!safe.Remove(item))
-        return false;
-    item.count.set(0);
-    return true;
 }
 
 void ShopItemView::OnSell()
 {
     const ModelPtr<ShopItemTemplate> goods = Model();
-    const ModelPtr<Item> item = ItemState() == ShopItemState::OnPlayer ? ItemOfPlayer() : nullptr;
-    const int paid = ShopsMacro::GetItemSellPrice(*goods); // as it was shown to him
-    if (!item || !TakeFromPlayer(*item, *_savegameManager->Player(), *_inventoryManager, *_playerSafeManager))
-        return _toastsManager->Error(LocalizedThing("Toasts.unable_to_find_item_in_inventory"));
-
-    const bool isPawnShop = goods->ShopSource.get() == ShopItemSource::PawnShop;
-    const std::string shop = GetAnalyticsShopName(), name = ItemName();
-    if (!isPawnShop) {
-        item->wasSoldOnRuzuvOda.set(true);
-        _itemState.set(ShopItemState::Sold);
-    } else if (const ModelPtr<Resource> price = goods->Price(); price && price->type == ResourceType::SoftCurrency)
-        TakeCash(price->amount);
-    _rewardsManager->RewardResource(ResourceType::SoftCurrency, paid, shop, item->name.get());
-    _signalBus->Fire(SoldItemSignal(item, isPawnShop ? ShopType::PawnShop : ShopType::RuzuvOda, paid));
-    if (isPawnShop)
-        _analytics->Custom(shop, {{ParametersName::StringValue1, goods->name.get()},
-                                  {ParametersName::IntValue1, _pawnShopManager->CashLeft().get()}});
-    else
-        _analytics->Custom(shop, {{ParametersName::StringValue1, goods->name.get()}});
-    _signalBus->Fire(CounterSignal(CounterType::Selling, 1, GenericContext(isPawnShop, -1, item)));
-    audioManager->PlayOneShot(
-        AudioChannel::SFX,
-        (isPawnShop ? worldConfiguration->ItemSellPawnshopSFX : worldConfiguration->ItemSellRuzuvodaSFX).Model());
-    _toastsManager->Info(LocalizedThing("Toasts.you_sold_1").SetParam("ItemName", name));
-    RefreshBinders(*this);
-    if (auto* const pawnShop = isPawnShop ? object().findAbove<PawnShopView>() : nullptr)
-        pawnShop->OnSold(*item);
-}
-
-void ShopItemView::TakeCash(int amount)
-{
-    const int before = _pawnShopManager->CashLeft().get();
-    _pawnShopManager->TakeCashFromBucket(amount);
-    if (before <= 0 || _pawnShopManager->CashLeft().get() > 0)
+    const ModelPtr<Item> item = ItemState() == ShopItemState::OnPlayer ? _trade->ItemToSell(*goods) : nullptr;
+    const std::string name = ItemName();
+    if (!_trade->Sell(*goods, item))
         return;
-    _signalBus->Fire(PawnShopEmptySignal());
-    _analytics->Custom(AnalyticsEnums::PawnShop,
-                       {{ParametersName::StringValue1, "PawnShopEmpty"}, {ParametersName::IntValue1, 0}});
+    _toastsManager->Info(LocalizedThing("Toasts.you_sold_1").SetParam("ItemName", name));
+    if (goods->ShopSource.get() == ShopItemSource::RuzuvOda && Model() == goods) // else the list was filled anew
+        _itemState.set(ShopItemState::Sold);
+    RefreshBinders(*this);
+    if (auto* const pawnShop = object().findAbove<PawnShopView>())
+        pawnShop->OnSold(*item);
 }
 
 } // namespace nightlatch

@@ -3,30 +3,15 @@
 #include "Binder/ViewPool.h"
 #include "Data/Shops/Shop.h"
 #include "Database/AssetReferences.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "engine/core/inject.h"
 
 namespace nightlatch {
 
-class IAnalytics;
-class IAudioManager;
-class IInventoryManager;
 class IPawnShopManager;
-class IPlayerResourcesManager;
-class IPlayerSafeManager;
-class IRewardsManager;
-class ISavegameManager;
-class Player;
-class IShopOfferManager;
 class IToastsManager;
-class ShopItemFactory;
 class ShopResourceView;
-class SignalBus;
-class SkillFactory;
 class SpritesConfiguration;
-class WorldConfiguration;
-
-/// One of them, from wherever he keeps it. False if he has none.
-bool TakeFromPlayer(Item& item, const Player& player, IInventoryManager& inventory, IPlayerSafeManager& safe);
 
 /// One piece of goods in a list. Where it is shown decides what a tap does: the online market and the pawn shop buy it
 /// from the player, the others sell it to him.
@@ -55,7 +40,7 @@ private:
     Property<int> ItemCount() const;
     SpriteRef icon() const;
     bool IsItemBought() const;
-    bool HasRequiredItemAndSkill() const { return HasRequiredItem && !HasSkillRequirement; }
+    bool HasRequiredItemAndSkill() const { return _need != ShopItemNeed::Skill && _need != ShopItemNeed::Item; }
     bool HasLevelRequirement() const { return LevelRequirement() > 0; }
     int LevelRequirement() const;
     SpriteRef RequiredSkillImage() const;
@@ -66,33 +51,16 @@ private:
     ShopItemSource ShopSource() const;
     nightlatch::RewardType RewardType() const;
 
-    std::string GetAnalyticsShopName() const;
     void RefreshRequirements(const ShopItemTemplate& goods);
     void ShowPrice();
 
-    bool RefuseToSell(const ShopItemTemplate& goods);
-    bool HandOver(ShopItemTemplate& goods);
-    ModelPtr<Item> ItemOfPlayer() const;
-    void TakeCash(int amount);
-
-    Inject<IAnalytics> _analytics;
-    Inject<IAudioManager> audioManager;
-    Inject<IInventoryManager> _inventoryManager;
     Inject<IPawnShopManager> _pawnShopManager;
-    Inject<IPlayerResourcesManager> _playerResources;
-    Inject<IPlayerSafeManager> _playerSafeManager;
-    Inject<IRewardsManager> _rewardsManager;
-    Inject<ISavegameManager> _savegameManager;
-    Inject<IShopOfferManager> _shopOfferManager;
+    Inject<ITrade> _trade;
     Inject<IToastsManager> _toastsManager;
-    Inject<ShopItemFactory> _itemFactory;
-    Inject<SignalBus> _signalBus;
-    Inject<SkillFactory> _skillFactory;
     Inject<SpritesConfiguration> _spritesConfiguration;
-    Inject<WorldConfiguration> worldConfiguration;
 
     Ref<ShopResourceView> resourceView; // or none
-    bool HasRequiredItem = true, HasSkillRequirement = false;
+    ShopItemNeed _need{};
     Property<ShopItemState> _itemState;
 };
 

@@ -15,7 +15,6 @@
 #include "Data/World/House.h"
 #include "Game/Controllers/Missions/RegisterTypes.h"
 #include "Game/Interfaces/World/ICityManager.h"
-#include "Game/Managers/Items/PlayerSafeManager.h"
 #include "Game/Managers/Missions/MissionNewManager.h"
 #include "Game/Managers/Missions/RegisterTypes.h"
 #include "Game/Managers/World/GameOverrideController.h"
@@ -58,7 +57,7 @@ protected:
         city->city = find<City>("Lantern Hill");
         houses = &offer<FakeHouses>();
         backpack = &start<InventoryManager>();
-        start<PlayerSafeManager>();
+        startTrade();
         player->backpackCapacity.set(100);
         overrides = &start<GameOverrideManager>();
         missions = &start<MissionNewManager>();

@@ -48,6 +48,22 @@ TEST_F(MissionRules, TheVaseIsStolenAndPaid)
     EXPECT_EQ(stateOf("The better copy"), MissionStateNew::Unavailable);
 }
 
+TEST_F(MissionRules, WhatIsStolenForAJobIsNotForSaleUnlessThatIsTheJob)
+{
+    const struct
+    {
+        const char *mission, *wanted;
+        bool isForSale;
+    } cases[] = {{"The ugly vase", "Mission vase", false}, {"Return to sender", "Mission doll", true}};
+    for (const auto& [mission, wanted, isForSale] : cases) {
+        begin(mission);
+        const auto item = itemOf(wanted);
+        steal(item);
+        EXPECT_EQ(player->GetItemToSell(*item) != nullptr, isForSale) << mission;
+        missions->DismissActiveMission();
+    }
+}
+
 TEST_F(MissionRules, AnExtraThatFailedIsNotPaid)
 {
     const auto paid = hear<GiveRewardsSignal>();

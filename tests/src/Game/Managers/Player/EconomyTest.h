@@ -1,19 +1,27 @@
 #pragma once
 
+#include "tests/src/Database/TestClock.h"
 #include "tests/src/Game/Managers/World/TownTest.h"
 #include "tests/src/Game/TestAudio.h"
 
 #include "Configurations/Constants.h"
 #include "Configurations/WorldConfiguration.h"
 #include "Data/Factories/ItemFactory.h"
+#include "Data/Factories/ShopItemFactory.h"
+#include "Data/Factories/SkillFactory.h"
 #include "Data/Interactions/InteractionContexts.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Skills/NumberRequirement.h"
 #include "Game/Interfaces/Items/IItemController.h"
+#include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Managers/Items/InventoryManager.h"
 #include "Game/Managers/Items/ItemManager.h"
 #include "Game/Managers/Items/ItemSpawnpointManager.h"
+#include "Game/Managers/Items/PlayerSafeManager.h"
+#include "Game/Managers/Player/PawnShopManager.h"
 #include "Game/Managers/Player/PlayerResourcesManager.h"
+#include "Game/Managers/Player/RewardsManager.h"
+#include "Game/Managers/Player/Trade.h"
 
 /// A burglar with his backpack.
 namespace nightlatch {
@@ -37,6 +45,23 @@ struct FakeItemObject final : Component, IItemController
     ModelPtr<Item> model;
     ModelPtr<ItemSpawnInfo> info;
     int drops = 0;
+};
+
+/// Has no offers, and remembers for which product the player was asked for real money.
+struct FakeOffers final : Owner, IShopOfferManager
+{
+    ModelPtr<ShopOfferTemplate> GetPersonalizedOffer() const override { return nullptr; }
+    bool ShowOffers(const std::string&, bool) override { return false; }
+    bool ShowOffers(const std::string&, const Owner&, std::function<void()>, bool) override { return false; }
+    void PurchaseProduct(const std::string& productId) override { asked = productId; }
+    void ProcessOffer(const ModelPtr<ShopOfferTemplate>&, ShopOfferProcessStatus) override {}
+    std::vector<ModelPtr<ShopOfferTemplate>> BuildOffersListFromCategory(const ShopOfferCategory&) const override
+    {
+        return {};
+    }
+    void describe(Description&) {}
+
+    std::string asked;
 };
 
 class Economy : public Town
@@ -73,6 +98,18 @@ protected:
         item->experience.set(experience);
         return item;
     }
+    /// After the backpack.
+    ITrade& startTrade()
+    {
+        offer<TestClock>();
+        offer<ShopItemFactory>();
+        offer<SkillFactory>();
+        offers = &offer<FakeOffers>();
+        start<PlayerSafeManager>();
+        start<PawnShopManager>();
+        scope.inject(&offer<RewardsManager>()); // it pays, and hears nothing
+        return start<Trade>();
+    }
     void use(const ModelPtr<Item>& item, ItemInteractionType type)
     {
         bus.Fire(InteractionSignal({}, InteractionType::Item, item, ItemInteractionContext(type)));
@@ -82,6 +119,7 @@ protected:
     TestAudio* audio;
     PlayerResourcesManager* resources;
     ItemManager* items;
+    FakeOffers* offers = nullptr;
 };
 
 } // namespace nightlatch

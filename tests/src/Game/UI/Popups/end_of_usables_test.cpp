@@ -29,6 +29,8 @@ struct TestEnergy final : Owner, IEnergyManager
 TEST_F(Economy, EnergyIsPaidForOnceAndNeverWithDiamondsThatAreGone)
 {
     auto& energy = offer<TestEnergy>();
+    start<InventoryManager>();
+    startTrade();
     types.add<EndOfUsablesPopupView, RectTransform, Text>();
     the<Scenes>().loadNow("test", parseJson(R"([{ "name": "Popup", "components": {
         "RectTransform": {}, "Text": {}, "EndOfUsablesPopupView": { "energyText": "Popup" } } }])"));
