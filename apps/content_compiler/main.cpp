@@ -1,8 +1,10 @@
 #include "Configurations/RegisterTypes.h"
 #include "Data/RegisterTypes.h"
+#include "Database/ContentChecks.h"
 #include "Database/ContentCompiler.h"
 #include "Game.Common/AbstractGameConfiguration.h"
 #include "engine/core/bytes.h"
+#include "engine/core/content.h"
 #include "engine/core/runtime.h"
 #include "engine/files/files.h"
 #include "engine/ui/styles.h"
@@ -34,20 +36,24 @@ std::vector<std::string> CheckConfigurations()
 std::string StampOf(const std::string& content)
 {
     namespace fs = std::filesystem;
-    std::vector<std::string> files{content + "/ui/styles.json"};
-    for (const char* const folder : {"/database", "/configurations"})
-        for (const auto& entry : fs::recursive_directory_iterator(content + folder))
-            if (entry.path().extension() == ".json")
-                files.push_back(entry.path());
+    std::vector<std::string> files;
+    for (const auto& entry : fs::recursive_directory_iterator(content))
+        files.push_back(entry.path());
     std::ranges::sort(files);
     std::string all = std::to_string(fs::last_write_time("/proc/self/exe").time_since_epoch().count());
-    for (const std::string& file : files)
-        all += file + readText(file);
+    for (const std::string& file : files) {
+        all += file + '\n'; // records name files of all kinds
+        for (const char* const folder :
+             {"/database/", "/configurations/", "/texts/", "/ui/styles.json", "/ui/icons.json"})
+            if (file.starts_with(content + folder) && file.ends_with(".json"))
+                all += readText(file);
+    }
     return hashOf(all);
 }
 
 /// content_compiler CONTENT TARGET: makes the tables of CONTENT/database, whose README.md says how, and checks
-/// CONTENT/configurations. Does nothing if all is as it was the last time.
+/// CONTENT/configurations, also whether the texts and files that they name are there. Does nothing if all is as it was
+/// the last time.
 int main(int count, char** arguments)
 {
     if (count != 3) {
@@ -65,6 +71,7 @@ int main(int count, char** arguments)
     the<Folders>().shipped = content;
     RegisterDataTypes(the<Types>());
     RegisterConfigurations(the<Types>());
+    the<ContentChecks>().value = CheckReferences;
     auto errors = CompileContent(content + "/database", target);
     if (errors.empty())
         errors = CheckConfigurations();

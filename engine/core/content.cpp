@@ -26,8 +26,8 @@ bool writeInteger(const Type& type, void* at, std::int64_t value)
 class Reader
 {
 public:
-    Reader(const std::string& file, std::string place, const Refer& refer)
-        : file(file), place(std::move(place)), refer(refer)
+    Reader(const std::string& file, std::string place, const Refer& refer, const Check& check = {})
+        : file(file), place(std::move(place)), refer(refer), check(check)
     {
     }
 
@@ -45,6 +45,19 @@ public:
     }
 
     void read(const Type& type, void* at, const Value& value)
+    {
+        take(type, at, value);
+        if (!check)
+            return;
+        try {
+            check(type, at);
+        } catch (const std::invalid_argument& error) {
+            fail(value, error.what());
+        }
+    }
+
+private:
+    void take(const Type& type, void* at, const Value& value)
     {
         if (type.isValue) {
             *static_cast<Value*>(at) = value;
@@ -121,7 +134,6 @@ public:
         }
     }
 
-private:
     // One step of the way to the value at hand.
     struct Step
     {
@@ -205,6 +217,7 @@ private:
     const std::string& file;
     std::string place;
     const Refer& refer;
+    const Check& check;
     int depth = 0;
 };
 
@@ -219,9 +232,9 @@ const Entry& existing(const Entry* entry, const Class& type, std::string_view na
 } // namespace
 
 void readFields(Described object, const Value& fields, const std::string& file, const std::string& place,
-                const Refer& refer)
+                const Refer& refer, const Check& check)
 {
-    Reader(file, place, refer).record(object.type, object.at(0), fields);
+    Reader(file, place, refer, check).record(object.type, object.at(0), fields);
 }
 
 void readValue(const Type& type, void* to, const Value& value, const std::string& file, const std::string& place,

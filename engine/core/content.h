@@ -12,13 +12,23 @@ namespace engine {
 /// Points a reference at the thing of this name; false if there is none of the wanted class.
 using Refer = std::function<bool(const Value& name, TypeId wanted, void* reference)>;
 
+/// A second look at each value that was read: whatever std::invalid_argument it throws is told with the value's place.
+using Check = std::function<void(const Type& type, const void* value)>;
+/// Looks at what records, tuning values, scenes and templates hold, and once all fields are read at each component.
+/// Only programs that check content set them: the game has no time to look for every file that is named.
+struct ContentChecks
+{
+    Check value;
+    std::function<void(const Owner& component)> component;
+};
+
 /// Fills the fields that the map has; the others keep their values. Errors read "house.json:12: Front
 /// door.Door.locks[1]: expected ...", with `file` and `place` as given and the line that the wrong value came from.
 ///
 /// A record is written as a map of its fields, as the list of their values in order, or in its short form if it has
 /// one.
 void readFields(Described object, const Value& fields, const std::string& file, const std::string& place,
-                const Refer& refer = {});
+                const Refer& refer = {}, const Check& check = {});
 /// The same for a single value of any type.
 void readValue(const Type& type, void* to, const Value& value, const std::string& file, const std::string& place,
                const Refer& refer = {});

@@ -268,6 +268,7 @@ void Builder::addChildren(Object& object, const Value& content, const std::strin
 
 void Builder::fill()
 {
+    const ContentChecks& checks = the<ContentChecks>();
     for (const Filling& filling : fillings) {
         const Object& from = filling.component->object();
         const Refer refer = [&](const Value& name, TypeId wanted, void* reference) {
@@ -298,11 +299,21 @@ void Builder::fill()
             filling.component->setEnabled(isEnabled);
             Value::Map map = filling.fields->map();
             std::erase_if(map, [](const auto& entry) { return entry.first == "enabled"; });
-            readFields(component, map, file, filling.place, refer);
+            readFields(component, map, file, filling.place, refer, checks.value);
         } else
-            readFields(component, *filling.fields, file, filling.place, refer);
+            readFields(component, *filling.fields, file, filling.place, refer, checks.value);
+        for (const auto& [name, value] : filling.fields->map())
+            if (const Field* const field = component.type.field(name); field && field->kind == FieldKind::Runtime)
+                fail(value, filling.place + '.' + name, "is made anew while the game runs and cannot be written");
         checkCalls(filling);
     }
+    if (checks.component)
+        for (const Filling& filling : fillings)
+            try {
+                checks.component(*filling.component);
+            } catch (const std::invalid_argument& error) {
+                fail(*filling.fields, filling.place, error.what());
+            }
 }
 
 void Builder::checkCalls(const Filling& filling)

@@ -1,6 +1,7 @@
 #include "Binder/Binder.h"
 
 #include "Architecture/States/GameStateManager.h"
+#include "Binder/BinderChecks.h"
 #include "Binder/IView.h"
 #include "Database/AssetReferences.h"
 #include "Database/LocalizedThing.h"
@@ -93,8 +94,11 @@ void Binder::Read(Callback<const Type&, const void*> look)
     if (!view || described.type.field(sourceMember)) {
         if (!lookAt(described))
             Fail(described.type.name + " has no " + sourceMember);
-    } else if (const ModelPtr<Model> model = view->BoundModel(); model && !lookAt(model.get()))
-        Fail("neither " + described.type.name + " nor " + model->GetClass().name + " has " + sourceMember);
+    } else if (const ModelPtr<Model> model = view->BoundModel()) {
+        if (!lookAt(model.get()))
+            Fail("neither " + described.type.name + " nor " + model->GetClass().name + " has " + sourceMember);
+    } else if (!std::exchange(_fieldOf, &described.type) && !MayShow(described.type, sourceMember))
+        Fail("neither " + described.type.name + " nor what it shows has " + sourceMember);
 }
 
 void Binder::OnChange()

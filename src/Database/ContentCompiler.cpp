@@ -49,7 +49,7 @@ public:
         for (const Source& source : sources)
             try {
                 checkFields(source);
-                readFields(source.model.get(), source.fields, source.file, source.key);
+                readFields(source.model.get(), source.fields, source.file, source.key, {}, the<ContentChecks>().value);
                 const auto* const made = dynamic_cast<const ITemplate*>(source.model.get());
                 if (made && !made->SourceModel().DefaultModel())
                     fail(source.file, source.fields, source.key + " has no baseModel");
@@ -145,9 +145,8 @@ private:
         if (const auto* fields = source.fields.as<Value::Map>())
             for (const auto& [name, value] : *fields) {
                 const Field* const field = source.model->GetClass().field(name);
-                if (field && field->kind == FieldKind::Runtime)
-                    fail(source.file, value,
-                         source.key + '.' + name + ": is made anew while the game runs and cannot be written");
+                if (field && !(field->kind & FieldKind::Authored))
+                    fail(source.file, value, source.key + '.' + name + ": is written by the game itself");
             }
     }
 

@@ -17,7 +17,7 @@ std::unique_ptr<AbstractGameConfiguration> Load(const Class& type)
     auto configuration = the<Types>().make<AbstractGameConfiguration>(type.name);
     const std::string path = EnginePath::StreamingAssets() + "configurations/" + type.name + ".json";
     if (fileExists(path))
-        readFields(configuration.get(), readJson(path), path, type.name);
+        readFields(configuration.get(), readJson(path), path, type.name, {}, the<ContentChecks>().value);
     return configuration;
 }
 

@@ -50,6 +50,9 @@ void readShort(DayHours& hours, std::string_view text)
         const bool isLast = std::size_t(length) == rest.size();
         if (length == 0 || (!isLast && rest[length] != ',') || !isTime(start) || !isTime(end))
             throw std::invalid_argument("expected hours such as \"08:00-12:00, 14:00-18:00\"");
+        if (start.TS() >= end.TS() || (!spans.empty() && start.TS() < spans.back().end.TS()))
+            throw std::invalid_argument("hours go from early to late, and one across midnight takes two: "
+                                        "\"00:00-06:00, 22:00-24:00\"");
         spans.push_back({start, end});
         rest.erase(0, length + !isLast);
     }

@@ -245,6 +245,9 @@ TEST_F(BinderTest, StatesNumbersAndTruthsBecomeWhatTheTargetTakes)
     EXPECT_EQ(TakeLog(), "radio heard Unable to cast title to fillAmount ");
     Create(R"("sourceMember": "weight", "targetMember": "text")").Bind(radio);
     EXPECT_EQ(TakeLog(), "radio heard neither GadgetView nor Gadget has weight ");
+    Create(R"("sourceMember": "weight", "targetMember": "text")");
+    Part().find<Binder>()->Refresh();
+    EXPECT_EQ(TakeLog(), "neither GadgetView nor what it shows has weight ") << "though it shows nothing yet";
 }
 
 namespace {

@@ -54,7 +54,7 @@ TEST_F(Database, WhatDesignersWriteWrongIsNamedWithItsLine)
     "Hammer": { "colour": "red" },
     "Drill": { "sound": "Bom" },
     "Saw": { "sound": "Drill" },
-    "Pin": { "isShown": false, "levels": [1, true] }
+    "Pin": { "isShown": false, "price": 3, "levels": [1, true] }
 },
 "Tol": {},
 "ToolTemplate": { "Bare": {} }
@@ -68,7 +68,8 @@ TEST_F(Database, WhatDesignersWriteWrongIsNamedWithItsLine)
                             HasSubstr("a.json:3: Hammer.colour: Tool has no such field"),
                             HasSubstr("a.json:4: Drill.sound: no model is called \"Bom\", expected a Sound"),
                             HasSubstr("a.json:5: Saw.sound: \"Drill\" is a Tool, not a Sound"),
-                            HasSubstr("a.json:6: Pin.isShown: is made anew while the game runs and cannot be written"),
+                            HasSubstr("a.json:6: Pin.isShown: is written by the game itself"),
+                            HasSubstr("a.json:6: Pin.price: is written by the game itself"),
                             HasSubstr("a.json:6: Pin.levels[1]: expected a whole number, found true"),
                             HasSubstr("a.json:9: Bare has no baseModel")));
     EXPECT_FALSE(fileExists(folder + "/Static.bin"));

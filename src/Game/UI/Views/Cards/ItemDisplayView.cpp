@@ -3,6 +3,7 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Backend/Ads/IAdsService.h"
 #include "Binder/Binder.h"
+#include "Binder/BinderChecks.h"
 #include "Configurations/ItemsConfiguration.h"
 #include "Data/Items/Item.h"
 #include "Data/Player/Player.h"
@@ -58,6 +59,7 @@ std::string TextOf(const LocalizedThing& text)
 void ItemDisplayView::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
+    d.mark(ShowsAnyModel());
     d.authored(NAMED(_resourceView, tooltip));
     d.runtime(NAMED(displayName, description, category, offer, icon, image, count, badge, discount, oldPrice));
     d.runtime(NAMED(offerState, requirementMet, requirementText, requirementTextBtn, IsFree, IsAdOffer));

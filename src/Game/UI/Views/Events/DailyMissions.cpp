@@ -3,6 +3,7 @@
 #include "Architecture/States/IPrefabSpawner.h"
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
+#include "Binder/BinderChecks.h"
 #include "Data/LiveOps/CounterSignals.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
@@ -77,6 +78,7 @@ void HUDDailyMissionHandler::OnCompleteSignal(const CounterCompleteSignal& signa
 void AnimationDailyMissionNotification::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
+    d.mark(ShowsAnyModel());
     d.authored(NAMED(popup, waitTimeForHide));
     d.runtime(NAMED(Progress));
     d.operation<&AnimationDailyMissionNotification::OnShowed>();

@@ -1,0 +1,93 @@
+#include <gmock/gmock.h>
+
+#include "Binder/Binder.h"
+#include "Binder/BinderChecks.h"
+#include "Database/ContentChecks.h"
+#include "Database/DB.h"
+#include "Game/Start/GameTypes.h"
+#include "engine/core/content.h"
+#include "engine/core/runtime.h"
+#include "engine/core/workers.h"
+#include "engine/files/files.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/scenery.h"
+#include "engine/scene/object_template.h"
+#include "engine/scene/scenes.h"
+#include "engine/stage/stage.h"
+#include "engine/ui/styles.h"
+#include "engine/ui/text.h"
+
+#include <filesystem>
+#include <regex>
+#include <set>
+
+using namespace nightlatch;
+
+namespace {
+
+/// Builds all scenes and templates, and gathers what is wrong with them.
+struct Objects : testing::Test
+{
+    Objects()
+    {
+        registerEngineTypes(the<Types>());
+        RegisterGameTypes(the<Types>());
+        const Task<bool> loaded = DB::Initialize();
+        while (!loaded.isDone())
+            the<Workers>().finish();
+        EXPECT_TRUE(loaded.get());
+        DB::Dynamic().InitializeEmpty();
+        the<ContentChecks>() = {CheckReferences, check};
+    }
+
+    void build(const std::string& path, const Value& content)
+    try {
+        if (const auto* const scene = content.as<Value::List>()) {
+            Value::List asleep; // so that nobody in it misses the rest of the game
+            for (const Value& object : *scene) {
+                Value::Map entries = object.map();
+                std::erase_if(entries, [](const auto& entry) { return entry.first == "active"; });
+                entries.emplace_back("active", false);
+                asleep.emplace_back(std::move(entries));
+            }
+            the<Scenes>().loadNow(path, asleep);
+        } else if (content.find("components") || content.find("children") || content.find("template"))
+            ObjectTemplate::load(path);
+    } catch (const std::exception& error) {
+        // A wrong template is wrong wherever it is used: the last place is its own.
+        wrong.insert(std::regex_replace(error.what(), std::regex(".*: (/[^ ]*\\.json:\\d+: )"), "$1"));
+    }
+
+    /// What would only show once somebody sees it.
+    static void check(const Owner& component)
+    {
+        const auto* const binder = dynamic_cast<const Binder*>(&component);
+        if (binder && binder->isEnabled())
+            CheckSource(*binder);
+        else if (const auto* const text = dynamic_cast<const Text*>(&component)) {
+            if (!the<Styles>().texts.contains(text->style))
+                throw std::invalid_argument("there is no text style " + text->style);
+        } else if (const auto* const thing = dynamic_cast<const MeshRenderer*>(&component))
+            for (const Part& part : thing->parts) {
+                thing->shapeOf(part, the<Scenery>().tableau.catalogue);
+                thing->materialOf(part, the<Scenery>().tableau.catalogue);
+            }
+    }
+
+    engine::Runtime runtime;
+    std::set<std::string> wrong;
+};
+
+} // namespace
+
+TEST_F(Objects, NameOnlyWhatIsThere)
+{
+    namespace fs = std::filesystem;
+    const fs::path content = the<Folders>().shipped;
+    for (const char* const folder : {"characters", "minigames", "places", "props", "things", "ui", "scenes"})
+        for (const auto& file : fs::recursive_directory_iterator(content / folder))
+            if (file.path().extension() == ".json" &&
+                file.path().stem() != "demo_controls") // has the viewer's own card
+                build(file.path().lexically_relative(content).replace_extension(), readJson(file.path()));
+    EXPECT_THAT(wrong, testing::IsEmpty());
+}
