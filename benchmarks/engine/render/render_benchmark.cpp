@@ -1,3 +1,4 @@
+#include "Game/Start/GameTypes.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/core/types.h"
@@ -23,6 +24,7 @@ void frames(benchmark::State& state, const char* scene, const char* outlined)
     Runtime runtime;
     the<Window>().open("benchmark", {1280, 720}, true);
     registerEngineTypes(the<Types>());
+    nightlatch::RegisterGameTypes(the<Types>()); // what stands in the scenes is the game's
     the<Scenery>();
     the<Scenes>().loadNow(scene);
     the<Scenes>().find(outlined)->add<Outline>();
