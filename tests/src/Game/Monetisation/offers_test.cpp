@@ -39,6 +39,10 @@ TEST_F(Shopping, APurchaseIsWholeWhenItIsSaved)
     EXPECT_EQ(shop->GetPersonalizedOffer(), offer);
     buy(offer);
     EXPECT_EQ(saved.size(), 2u);
+    player->money.set(50);
+    offer->requiredItem.SetModel(makeKind(ItemType::Tool));
+    buy(offer);
+    EXPECT_EQ(player->money.get(), 50) << "he does not have what it is for";
     buy(nullptr);
 }
 

@@ -62,6 +62,7 @@ TEST_F(Items, ATornStackOfLootIsNotDoubled)
     const auto rings = makeItem(makeKind(ItemType::PickableTiny));
     rings->count.set(2);
     backpack.Add(*rings);
+    EXPECT_EQ(backpack.ItemsWeight().get(), 2);
     for (int i = 0; i < 2; ++i)
         EXPECT_TRUE(backpack.DropFromInventory(*rings, {}, {}, false));
     EXPECT_FALSE(backpack.DropFromInventory(*rings, {}, {}, false));

@@ -1,6 +1,7 @@
 #include "MissionsTest.h"
 
 #include "Data/Player/Car.h"
+#include "Data/Signals/GameSignals.h"
 #include "Data/Signals/ItemSignals.h"
 #include "Data/Signals/NPCSignals.h"
 #include "Data/Signals/PlayerSignals.h"
@@ -16,6 +17,7 @@ namespace {
 TEST_F(MissionRules, TheVaseIsStolenAndPaid)
 {
     const auto paid = hear<GiveRewardsSignal>();
+    const auto saved = hear<SaveGameSignal>();
     EXPECT_EQ(stateOf("The ugly vase"), MissionStateNew::Available);
     EXPECT_EQ(stateOf("Overdue"), MissionStateNew::Unavailable);
     const auto mission = begin("The ugly vase");
@@ -46,6 +48,7 @@ TEST_F(MissionRules, TheVaseIsStolenAndPaid)
     EXPECT_EQ(stateOf("The ugly vase"), MissionStateNew::Completed);
     EXPECT_EQ(stateOf("Overdue"), MissionStateNew::Available);
     EXPECT_EQ(stateOf("The better copy"), MissionStateNew::Unavailable);
+    EXPECT_EQ(saved->size(), 2u); // when it began, and when it was paid
 }
 
 TEST_F(MissionRules, WhatIsStolenForAJobIsNotForSaleUnlessThatIsTheJob)
@@ -73,6 +76,7 @@ TEST_F(MissionRules, AnExtraThatFailedIsNotPaid)
     missions->CollectActiveMission();
     ASSERT_EQ(paid->size(), 1u);
     EXPECT_TRUE(paid->at(0).extraRewards.empty());
+    EXPECT_EQ(stateOf("Overdue"), MissionStateNew::Unavailable) << "that takes another level";
 }
 
 TEST_F(MissionRules, TheSameBookIsNotStolenThrice)

@@ -67,6 +67,10 @@ TEST_F(Overrides, TheHighestOrderIsInTheSlot)
     overrides->Remove({low, high});
     EXPECT_EQ(place.info->name.get(), "Kitchen"); // the last one stays
     EXPECT_TRUE(overrides->ActiveOverrides().empty());
+    begin("The last witness"); // has a house furnished for it
+    EXPECT_EQ(overrides->ActiveOverrides().size(), 1u);
+    missions->DismissActiveMission();
+    EXPECT_TRUE(overrides->ActiveOverrides().empty());
 }
 
 // ---------------------------------------------------------------------------------------------------------- intel

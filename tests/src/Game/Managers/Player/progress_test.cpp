@@ -320,6 +320,7 @@ TEST_F(Progress, FameGrowsOnceUntilItFalls)
     known->fame.set(26);
     start<FameManager>();
     EXPECT_EQ(known->fame.get(), 35);
+    timers.lifetimes.clear(); // the game was closed meanwhile
     start<FameManager>();
     EXPECT_EQ(known->fame.get(), 35);
     clock.now += TimeSpan::minutes(config.Get<int>(ConfigKeys::FameTimer));
@@ -347,6 +348,15 @@ TEST_F(Progress, JailMeansABanThatEndsByItself)
     summary.Clear();
     clock.now += TimeSpan::minutes(16);
     EXPECT_FALSE(start<BanManager>().IsBan());
+    EXPECT_FALSE(player->banTimer);
+
+    summary.SetJailed();
+    start<BanManager>();
+    summary.Clear();
+    timers.lifetimes.clear(); // he comes back when it is not over yet
+    start<BanManager>();
+    clock.now += TimeSpan::minutes(31);
+    timers.update();
     EXPECT_FALSE(player->banTimer);
 }
 

@@ -121,7 +121,8 @@ TEST_F(Police, ComeFromAfarSearchAndTakeTheNextCall)
     EXPECT_EQ(car().way, "to 6");
 
     police->PoliceDrivenIn({{5, 0, 0}});
-    police->RetreatPoliceCar();
+    bus.Fire(CaughtByPoliceSignal());
+    police->PlayerUsedOutOfJailCard(); // for which they leave him alone
     EXPECT_EQ(state(), PoliceState::Patrol);
     EXPECT_EQ(car().way, "around");
     callTo(nullptr); // a camera in the street
