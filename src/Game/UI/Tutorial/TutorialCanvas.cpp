@@ -1,5 +1,6 @@
 #include "Game/UI/Tutorial/TutorialCanvas.h"
 
+#include "Architecture/Input/InputConsts.h"
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
 #include "Data/Signals/PlayerSignals.h"
@@ -9,6 +10,7 @@
 #include "Game/UI/Utility/FreezesWorld.h"
 #include "XGUI/Windows/BackButtonBridge.h"
 #include "XGUI/XIdentifier.h"
+#include "engine/input/actions.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
@@ -122,6 +124,13 @@ void TutorialCanvas::OnClickDimm()
     tween(*this, toAnchoredPosition(*movableMessage, movablePivotOff->anchoredPosition()), SlideTime,
           {.pace = Pace::Real});
     AllowBlockerBackButton();
+}
+
+void TutorialCanvas::onUpdate()
+{
+    const InputPlayer* const player = the<Actions>().player("MainPlayer");
+    if (_shouldCloseDialog && player && player->wentDown(InputConsts::Action::UI::UISubmit))
+        OnClickDimm();
 }
 
 void TutorialCanvas::LetGo()

@@ -39,6 +39,7 @@ public:
 
 protected:
     void onCreated() override;
+    void onUpdate() override;
     void onDestroyed() override;
 
 private:
