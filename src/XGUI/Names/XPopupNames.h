@@ -23,6 +23,7 @@ inline constexpr XPopupName::Constant IntelBuyTipPopup{"Intel Buy Tip Popup"};
 inline constexpr XPopupName::Constant MultipleOfferPopup{"Multiple Offer Popup"};
 inline constexpr XPopupName::Constant OutOfEnergyPopup{"Out Of Energy Popup"};
 inline constexpr XPopupName::Constant VivoVUdir_DetailsMissionPopup{"VivoVUdir - Details Mission Popup"};
+inline constexpr XPopupName::Constant Pause{"Pause"};
 inline constexpr XPopupName::Constant RewardSummary{"Reward Summary"};
 inline constexpr XPopupName::Constant SafeCrackingFailedPopup{"SafeCracking Failed Popup"};
 inline constexpr XPopupName::Constant SafeCrackingSuccessPopup{"SafeCracking Success Popup"};

@@ -34,9 +34,7 @@ void ControllerInputProvider::onStarted()
 void ControllerInputProvider::FollowMouse()
 {
     const Input& input = the<Input>();
-    if (input.isPointerLocked() && input.wentDown(Key::Escape))
-        SetCursorState(false);
-    else if (!input.isPointerLocked() && input.wentDown(MouseButton::Left) && !input.isTaken(MouseButton::Left))
+    if (!input.isPointerLocked() && input.wentDown(MouseButton::Left) && !input.isTaken(MouseButton::Left))
         SetCursorState(true);
 }
 

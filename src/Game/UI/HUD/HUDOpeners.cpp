@@ -2,18 +2,22 @@
 
 #include "Architecture/Input/IInput.h"
 #include "Architecture/Input/InputConsts.h"
+#include "Architecture/States/GameStateManager.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Variables/Global.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "XGUI/Names/XFrameNames.h"
 #include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Utils/SimpleClickHandler.h"
+#include "XGUI/Windows/BackButtonBridge.h"
 #include "XGUI/Windows/XFrame.h"
 #include "XGUI/Windows/XFrameContainer.h"
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/input/actions.h"
+#include "engine/input/input.h"
 #include "engine/ui/image.h"
 
 namespace nightlatch {
@@ -45,6 +49,35 @@ void InventoryButtonHandler::OnOpenInventory()
     if (isBehindWindow || the<Frame>().timeScale == 0 || Global().PlayerState.get() == PlayerState::Minigame)
         return;
     XPopup::Create(*this, XPopupNames::Backpack).OnCreated([this](XPopup& popup) { _backpack = &popup; }).AddToQueue();
+}
+
+void PauseButton::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.operation<&PauseButton::Show>();
+}
+
+void PauseButton::onStarted()
+{
+    const auto show = [this] {
+        Show();
+        return true;
+    };
+    BackButtonBridge::Instance().AddListener(*this, show, BackButtonBridge::LOW);
+}
+
+void PauseButton::Show()
+{
+    if (GameStateManager::Instance()->IsChangingScene() || std::exchange(_isComing, true))
+        return;
+    const auto onCreated = [this](XPopup& popup) {
+        _isComing = false;
+        // Whoever clicks beside it wants something else on the screen, and his mouse for it.
+        popup.overlayToHideOnClick->find<SimpleClickHandler>()->onClick.connect(
+            *this, [] { the<Input>().lockPointer(false); });
+    };
+    // In a queue of its own, so that its questions come while it is there.
+    XPopup::Create(*this, XPopupNames::Pause).OnCreated(onCreated).AddToSeparateQueue();
 }
 
 void SkillTreeOpener::describe(Description& d)

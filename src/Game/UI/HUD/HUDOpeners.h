@@ -34,6 +34,20 @@ private:
     Ref<XPopup> _backpack; // while it is open
 };
 
+/// Stops the game: by a tap, or by the back button when there is nothing else to go back from.
+class PauseButton final : public ArchitectureBehaviour
+{
+public:
+    void Show();
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+
+private:
+    bool _isComing = false;
+};
+
 /// A button to the skills.
 class SkillTreeOpener final : public ArchitectureBehaviour
 {

@@ -1,6 +1,7 @@
 #include "Game/UI/HUD/KeyHint.h"
 
 #include "Architecture/Input/IInput.h"
+#include "XGUI/XButton.h"
 #include "engine/core/runtime.h"
 #include "engine/input/input.h"
 #include "engine/scene/object.h"
@@ -11,7 +12,7 @@ namespace nightlatch {
 void KeyHint::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.authored(NAMED(action, text));
+    d.authored(NAMED(action, isPositive, text));
 }
 
 void KeyHint::onStarted()
@@ -22,10 +23,36 @@ void KeyHint::onStarted()
 void KeyHint::SetShown(bool isShown)
 {
     const ActionBinding binding = _input->GetActionBinding(action);
-    const bool hasKey = !the<Input>().isMobile && binding.keyButton.isValid();
+    const ActionBinding::Key& key = isPositive ? binding.keyAxisPositive : binding.keyButton;
+    const bool hasKey = !the<Input>().isMobile && key.isValid();
     if (hasKey)
-        text->text = binding.keyButton.GetFullFriendlyName();
+        text->text = key.GetFullFriendlyName();
     object().setActive(isShown && hasKey);
+}
+
+void PressedByKey::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(action));
+}
+
+void PressedByKey::onStarted()
+{
+    const InputAction* const known = _input->GetActionBinding(action).action;
+    InputPlayer* const player = _input->player();
+    if (!known || !player)
+        return;
+    const auto send = [this](void (Control::*event)(const Pointer&)) {
+        return [this, event] {
+            Control& button = *find<XButton>();
+            Pointer asMouse;
+            asMouse.id = 0;
+            if (object().isActiveInHierarchy())
+                (button.*event)(asMouse);
+        };
+    };
+    player->onPressed(known->id, *this, send(&Control::onPointerDown));
+    player->onReleased(known->id, *this, send(&Control::onPointerUp));
 }
 
 void OnlyWithFingers::describe(Description& d)

@@ -24,8 +24,23 @@ protected:
 
 private:
     Inject<IInput> _input;
-    std::string action; // by its name
+    std::string action;      // by its name
+    bool isPositive = false; // of an axis, the key that pulls it up
     Ref<Text> text;
+};
+
+/// Its button is held for as long as the key of an action is.
+class PressedByKey final : public ArchitectureBehaviour
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+
+private:
+    Inject<IInput> _input;
+    std::string action; // by its name
 };
 
 /// Shows its object only to those who play with fingers, or only to all others.

@@ -27,9 +27,9 @@ void RegisterHUDViews(engine::Types& types)
     types.add<NoiseMeterHandler, MinimapAlertIndicatorHandler, NPCAlertnessIndicatorHandler, NPCBlipHandler>();
     types.add<HidingSpotIndicatorHandler, InteractionIndicatorHandler, HousePlateNumberController>();
     types.add<PremiumEstateHUDView, EstateGatePopup, RewardAdView>();
-    types.add<TouchInputUIController, HUDButtonBase, KeyHint, OnlyWithFingers>();
+    types.add<TouchInputUIController, HUDButtonBase, KeyHint, PressedByKey, OnlyWithFingers>();
     types.add<RequirementsInfoHandler, ValueInfoHandler, EnergyInfoHandler, FloatingNumber, FloatingText>();
-    types.add<HUDQuickSlotContainer, HUDQuickSlot, InventoryButtonHandler, SkillTreeOpener>();
+    types.add<HUDQuickSlotContainer, HUDQuickSlot, InventoryButtonHandler, PauseButton, SkillTreeOpener>();
     types.add<TopLeftHudView, TopRightHudView, TimeHUDUpdater, AgilityEnergyUpdater, EnergyIconView>();
     types.add<MoneyUIHandler, PlayerResourceAnimator, PrestigeValueAnimator, SkillPointsUpdater>();
     types.add<HUDMissionTracker, HUDMissionTrackerEntry, HUDMissionTrackerEntryPool, SimpleWatchAdForReward>();

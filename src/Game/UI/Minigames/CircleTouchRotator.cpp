@@ -1,10 +1,20 @@
 #include "Game/UI/Minigames/CircleTouchRotator.h"
 
+#include "Architecture/Input/InputConsts.h"
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/input/actions.h"
 #include "engine/scene/object.h"
 
 #include <cmath>
 
 namespace nightlatch {
+
+namespace {
+
+constexpr float keySpeed = 60; // degrees a second
+
+} // namespace
 
 void CircleTouchRotator::SetAngle(float degrees)
 {
@@ -35,8 +45,19 @@ void CircleTouchRotator::Turn(Vec2 pointer)
     beginPos = endPos;
 }
 
+void CircleTouchRotator::TurnWithKeys()
+{
+    const InputPlayer* const player = the<Actions>().player("MainPlayer");
+    const float pull = player ? player->axis(InputConsts::Action::Default::Horizontal) : 0;
+    angle -= pull * keySpeed * the<Frame>().realSeconds();
+    change |= pull != 0;
+    if (std::exchange(isTurnedWithKeys, pull != 0) && pull == 0)
+        OnRelease.raise();
+}
+
 void CircleTouchRotator::onUpdate()
 {
+    TurnWithKeys();
     if (!std::exchange(change, false))
         return;
     Show();

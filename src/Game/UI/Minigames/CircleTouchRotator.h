@@ -7,7 +7,8 @@
 
 namespace nightlatch {
 
-/// A dial that is turned by drawing circles around its middle. It tells of its movement at most once a frame.
+/// A dial that is turned by drawing circles around its middle, or with the keys that go left and right. It tells of its
+/// movement at most once a frame.
 class CircleTouchRotator final : public Component,
                                  public PointerDownHandler,
                                  public PointerUpHandler,
@@ -35,12 +36,13 @@ protected:
 
 private:
     void Turn(Vec2 pointer);
+    void TurnWithKeys();
     Vec2 FromCenter(Vec2 pointer) const;
     void Show();
 
     Vec2 beginPos; // of the finger, from the middle
     float angle = 0, anglePrev = 0;
-    bool change = false;
+    bool change = false, isTurnedWithKeys = false;
 };
 
 } // namespace nightlatch

@@ -54,7 +54,7 @@ void OutOfEnergyPopup::describe(Description& d)
     XPopupBehaviour::describe(d);
     d.authored(NAMED(itemDisplayView, drinkButton, Header));
     d.runtime(NAMED(Category, ItemCount, DrinksNeededToMax, CanSingleUse, HasDrinksToMax, HasEnoughEnergy));
-    d.runtime(NAMED(HasEnoughEnergyAndDrink, TopText, UseCountText, HasKey));
+    d.runtime(NAMED(HasEnoughEnergyAndDrink, TopText, UseCountText, HasKey, HasKeyForMore));
     d.operation<&OutOfEnergyPopup::OnDrink>();
     d.operation<&OutOfEnergyPopup::OnDrinkToMax>();
     d.operation<&OutOfEnergyPopup::OnViewOffer>();
@@ -68,15 +68,17 @@ void OutOfEnergyPopup::onStarted()
 
 void OutOfEnergyPopup::onUpdate()
 {
-    HasKey.set(the<Input>().isPointerLocked());
+    const bool hasMouse = !the<Input>().isPointerLocked();
+    HasKey.set(!hasMouse && HasDrinksToMax.get());
+    HasKeyForMore.set(!hasMouse && !HasDrinksToMax.get());
     const InputPlayer* const player = input->player();
-    if (player && player->wentDown(InputConsts::Action::Default::PickUp) && HasDrinksToMax.get())
-        OnDrinkToMax();
+    if (player && player->wentDown(InputConsts::Action::Default::PickUp))
+        HasDrinksToMax.get() ? OnDrinkToMax() : OnViewOffer();
 }
 
 void OutOfEnergyPopup::SetHeaderVisible(bool visible)
 {
-    Header->setActive(visible);
+    Header->setActive(visible && !the<Input>().isPointerLocked()); // it has no key
 }
 void OutOfEnergyPopup::Hide()
 {

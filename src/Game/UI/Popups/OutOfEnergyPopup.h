@@ -42,7 +42,8 @@ public:
     Property<int> ItemCount, DrinksNeededToMax;
     Property<bool> CanSingleUse, HasDrinksToMax, HasEnoughEnergy, HasEnoughEnergyAndDrink;
     Property<std::string> TopText, UseCountText;
-    Property<bool> HasKey; // for those who have the mouse to look around
+    // For those who have the mouse to look around, one key does what can be done: it uses them, or gets more.
+    Property<bool> HasKey, HasKeyForMore;
 
 protected:
     void onStarted() override;

@@ -2,6 +2,7 @@
 #include "tests/src/Game/Controllers/Minigames/Burglar.h"
 #include "tests/src/Game/TestToasts.h"
 
+#include "Architecture/Input/MappedInputPlayerProvider.h"
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/IPrefabSpawner.h"
 #include "Binder/RegisterTypes.h"
@@ -16,6 +17,7 @@
 #include "Game/Controllers/Minigames/SafeCrackingController.h"
 #include "Game/Interfaces/Player/IEnergyManager.h"
 #include "Game/UI/HUD/EnergyInfoHandler.h"
+#include "Game/UI/HUD/RegisterTypes.h"
 #include "Game/UI/Minigames/CircleTouchRotator.h"
 #include "Game/UI/Minigames/RegisterTypes.h"
 #include "Game/UI/Minigames/SafeCrackingViews.h"
@@ -74,10 +76,12 @@ struct SafesAndComputers : Data
         RegisterXGUITypes(types);
         RegisterBinderTypes(types);
         RegisterBlurTypes(types);
+        RegisterHUDViews(types);
         RegisterMinigameControllers(types);
         RegisterMinigameViews(types);
         the<Styles>();
-        types.add<Burglar, MinigameConfiguration, ItemsConfiguration, Constants, Patience, Templates, FloatingNumber>();
+        types.add<Burglar, MinigameConfiguration, ItemsConfiguration, Constants, Patience, Templates,
+                  MappedInputPlayerProvider>();
         items.UsableTools = {ToolType::OverrideSoftware};
         burglar.none = Value(1.0);
         templates.scope = &scope;
@@ -85,6 +89,7 @@ struct SafesAndComputers : Data
         scope.add(&burglar);
         scope.add(&minigames);
         scope.add(&items);
+        scope.add(&input);
         scope.add(&toasts);
         scope.add(&patience);
         scope.add(&templates);
@@ -120,6 +125,7 @@ struct SafesAndComputers : Data
     int Count(OpenableMinigameState state) const { return int(std::count(told.begin(), told.end(), state)); }
 
     SignalBus bus;
+    MappedInputPlayerProvider input;
     Burglar burglar;
     Patience patience;
     Templates templates;
