@@ -260,10 +260,17 @@ void EnterableInteractableController::GoThrough(const Crossing& crossing)
 
 void EnterableInteractableController::Climb(const Crossing& crossing)
 {
-    // He looks at where he will land, hangs in the window for a moment, and lets himself down.
+    // He looks back at where he came from, hangs in the window for a moment, and lets himself down.
+    Object& eye = transitionCamera->object();
+    const auto anglesTo = [&eye](const Object& place) { return eulerOf(Quat::look(place.position() - eye.position())); };
+    const Vec3 ahead = anglesTo(*crossing.target);
+    Vec3 back = anglesTo(*crossing.start);
+    back.y = ahead.y + std::remainder(back.y - ahead.y, 360.f);
+    transitionCamera->lookAt = nullptr;
+    tween(*this, change(eye, ahead, back, [&eye](Vec3 angles) { eye.setRotation(Quat::euler(angles)); }),
+          cameraTransitionTime, {.ease = climbingEaseType});
     const float hang = cameraTransitionTime + cameraHangTime;
-    tween(*this, toPosition(transitionCamera->object(), crossing.target->position() + Vec3::up * eyeHeight), hang,
-          {.ease = climbingEaseType, .delay = hang});
+    tween(*this, toPosition(eye, crossing.target->position() + Vec3::up * eyeHeight), hang, {.delay = hang});
     the<Frame>().after(2 * cameraTransitionTime + 0.1f, *this, [this, crossing] {
         Arrive(crossing);
         UnlockInteractor();
@@ -294,11 +301,12 @@ void EnterableInteractableController::EndCrossing()
         return;
     if (transitionCamera && transitionCamera->priority == PRIORITY_ON)
         transitionCamera->priority = PRIORITY_OFF;
-    if (transitionCamera && transitionCamera->lookAt) {
+    if (transitionCamera && _cameraPose) {
         killTweens(transitionCamera->object());
-        transitionCamera->object().setLocalPose(_cameraPose);
+        transitionCamera->object().setLocalPose(*_cameraPose);
         transitionCamera->lookAt = nullptr;
     }
+    _cameraPose.reset();
     if (firstPersonController)
         firstPersonController->PushEnable();
     if (std::exchange(_hasHiddenHands, false) && firstPersonHandsController)

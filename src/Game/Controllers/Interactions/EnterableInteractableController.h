@@ -4,6 +4,8 @@
 #include "Game/Interfaces/Interactions/IOpenableController.h"
 #include "engine/tween/ease.h"
 
+#include <optional>
+
 namespace engine {
 class Collider;
 class VirtualCamera;
@@ -92,7 +94,7 @@ private:
 
     Subscriptions _disposable; // to the openable's present model
     bool _isCrossing = false, _hasHiddenHands = false;
-    Pose _cameraPose; // as authored
+    std::optional<Pose> _cameraPose; // as authored, while somebody goes through
 };
 
 } // namespace nightlatch

@@ -83,6 +83,13 @@ int SafeCrackingController::PositionOfDial() const
     return int(std::lrint(back / (360 / float(notches)))) % notches;
 }
 
+/// By the shorter way round, as the bar above the dial shows it.
+int SafeCrackingController::DistanceTo(int number) const
+{
+    const int distance = std::abs(CurrentDialPosition.get() - number);
+    return std::min(distance, CurrentDifficulty->notchCount - distance);
+}
+
 void SafeCrackingController::MicroUpdate()
 {
     ShowHintWhenIdle(_rotation, _isResetting);
@@ -92,7 +99,7 @@ void SafeCrackingController::MicroUpdate()
     if (position == CurrentDialPosition.get())
         return;
     CurrentDialPosition.set(position);
-    PlaySound(std::abs(position - safeCrackingCodeNumbers->CurrentNotch()->UnlockNumber.get()));
+    PlaySound(DistanceTo(safeCrackingCodeNumbers->CurrentNotch()->UnlockNumber.get()));
     ShowDistance();
 }
 
@@ -128,7 +135,7 @@ void SafeCrackingController::OnCipherRelease()
         return;
     const int wanted = safeCrackingCodeNumbers->CurrentNotch()->UnlockNumber.get();
     Logger::Log(Channel::UI, "{0} - {1}", {std::to_string(CurrentDialPosition.get()), std::to_string(wanted)});
-    if (std::abs(CurrentDialPosition.get() - wanted) > Constants::Get().SafeCracking.DownTolerance)
+    if (DistanceTo(wanted) > Constants::Get().SafeCracking.DownTolerance)
         DamageHealth();
     else
         UnlockNotch();

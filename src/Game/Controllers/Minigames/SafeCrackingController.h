@@ -41,6 +41,7 @@ protected:
 
 private:
     int PositionOfDial() const;
+    int DistanceTo(int number) const;
     void SetCipherRotation(float angle);
     void RotateCipherToZero();
     void PlaySound(int distance);

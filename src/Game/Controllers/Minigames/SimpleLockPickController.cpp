@@ -168,7 +168,8 @@ void SimpleLockPickController::UnlockSuccess()
         OpenSuccess(CounterType::Lockpicking);
         return;
     }
-    EndPress();
+    if (_lockpickPressProcess) // a master pick needs none
+        EndPress();
     UpdateRotationThreshold();
     NewLock();
     toastsManager->Success(LocalizedThing("Toasts.lockpick_layer_unlocked"));

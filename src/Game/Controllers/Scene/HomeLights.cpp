@@ -58,15 +58,11 @@ void HomeLights::FindRooms()
 void HomeLights::Switch()
 {
     const ModelPtr<House> house = _house ? _house->House() : nullptr;
-    if (!house)
+    if (_house && !house)
         return;
     const DateTime now = timeProvider->ScaledNow();
     const float night = the<Scenery>().look().lamps;
-    const std::vector<ModelPtr<NPC>> tenants = houseManager && houseManager->IsInitialized(*house)
-                                                   ? houseManager->GetNPCs(*house)
-                                                   : house->tenants.ModelsList();
-    _areOn = night > dusk &&
-             std::ranges::any_of(tenants, [&](const ModelPtr<NPC>& each) { return each && IsUp(*each, now); });
+    _areOn = night > dusk && (!house || IsSomebodyUp(*house, now));
 
     for (const Ref<Object>& window : windows)
         if (window)
@@ -81,6 +77,14 @@ void HomeLights::Switch()
             if (lamp)
                 lamp->setLit(isLit);
     }
+}
+
+bool HomeLights::IsSomebodyUp(House& house, DateTime now) const
+{
+    const std::vector<ModelPtr<NPC>> tenants = houseManager && houseManager->IsInitialized(house)
+                                                   ? houseManager->GetNPCs(house)
+                                                   : house.tenants.ModelsList();
+    return std::ranges::any_of(tenants, [&](const ModelPtr<NPC>& each) { return each && IsUp(*each, now); });
 }
 
 /// Whoever is afraid or looks for a burglar gets up.

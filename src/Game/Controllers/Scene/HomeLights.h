@@ -15,6 +15,7 @@ class LightRoom;
 
 namespace nightlatch {
 
+class House;
 class IHouseManager;
 class INPCManager;
 class InteriorAsyncLoader;
@@ -22,7 +23,7 @@ class NPC;
 class RealTimeProvider;
 
 /// The lamps of a home burn when it is dark outside and somebody is up, but not where somebody sleeps. So its windows
-/// tell from afar who is at home.
+/// tell from afar who is at home. Where nobody can go in, they burn all night.
 class HomeLights final : public ArchitectureBehaviour
 {
 public:
@@ -45,6 +46,7 @@ private:
     };
     void FindRooms();
     void Switch();
+    bool IsSomebodyUp(House& house, DateTime now) const;
     bool IsUp(const NPC& tenant, DateTime now) const;
     bool IsAsleepIn(const LightRoom& room) const;
 

@@ -63,6 +63,8 @@ Task<> IntelManager::Initialize()
                 continue;
             intel->state.set(IntelState::Normal);
             intel->isNew.set(false);
+            if (intel->purchased.get())
+                OfferUpgrade(*intel);
         }
     }
     for (const ModelPtr<Intel>& intel : DB::Dynamic().GetModels<Intel>())
@@ -88,7 +90,14 @@ void IntelManager::SetIntelPurchased(Intel& intel)
         intel.state.set(IntelState::Normal);
         intel.isNew.set(old->isNew.get());
     }
+    OfferUpgrade(intel);
     AddOverrides(intel);
+}
+
+void IntelManager::OfferUpgrade(Intel& known) const
+{
+    if (const ModelPtr<Intel> upgrade = known.GetUpgradeIntel())
+        ModelExtensions::Runtime(*upgrade)->state.set(IntelState::Normal);
 }
 
 void IntelManager::AddOverrides(const Intel& intel)

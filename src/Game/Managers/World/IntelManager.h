@@ -40,6 +40,7 @@ public:
 
 private:
     void AddOverrides(const Intel& intel);
+    void OfferUpgrade(Intel& known) const; // to whoever has bought the first half
     void Notify(const std::string& identifier) const;
     std::string TargetOfMission() const;
 

@@ -242,7 +242,8 @@ void ForumHouseFrame::Refresh()
         const IntelState state = tip->state.get();
         if (IsCityMode.get())
             return state != IntelState::Normal || !tip->purchased.get() || !tip->isToggled.get();
-        return state == IntelState::Hidden || state == IntelState::Disposed;
+        const bool isBelowAnother = !tip->purchased.get() && tip->requiredIntel.Model(); // which it continues
+        return state == IntelState::Hidden || state == IntelState::Disposed || isBelowAnother;
     });
     std::ranges::stable_sort(tips, {},
                              [](const ModelPtr<Intel>& tip) { return std::pair(tip->state.get(), !tip->isNew.get()); });

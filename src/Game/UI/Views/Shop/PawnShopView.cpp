@@ -75,7 +75,19 @@ void PawnShopView::ShowWanted()
         const ModelPtr<Item> wanted = itemFactory->Temporal(*kind);
         wanted->count.set(0);
         view->Bind(GoodsOf(*wanted), ShopItemSource::PawnShop);
+        ShowPrice(*view);
     }
+}
+
+/// Whoever has such a thing is paid what his own is worth.
+void PawnShopView::ShowPrice(ShopItemView& wanted)
+{
+    const ModelPtr<ShopItemTemplate> goods = wanted.Model();
+    if (!goods)
+        return;
+    if (const ModelPtr<Item> owned = saveGameManager->Player()->GetItemToSell(*goods->Item()))
+        goods->Price()->amount = owned->price.get();
+    wanted.Bind(goods, true); // he may have been sold the last one
 }
 
 void PawnShopView::OnSold(const Item& item)
@@ -87,7 +99,7 @@ void PawnShopView::OnSold(const Item& item)
             ItemsCount.set(ItemsCount.get() - 1);
         }
     for (const Ref<ShopItemView>& view : lookingForViews)
-        view->Bind(view->Model(), true); // he may have been sold the last one
+        ShowPrice(*view);
 }
 
 } // namespace nightlatch

@@ -32,6 +32,7 @@ protected:
 
 private:
     void ShowWanted();
+    void ShowPrice(ShopItemView& wanted);
     static ModelPtr<ShopItemTemplate> GoodsOf(Item& item);
 
     Inject<ISavegameManager> saveGameManager;

@@ -156,6 +156,18 @@ TEST_F(LockPicking, AMasterPickOpensALayerAtOnce)
     EXPECT_EQ(burglar.tools[ToolType::PremiumLockpick].get(), 0);
 }
 
+TEST_F(LockPicking, AMasterPickLeavesTheOtherOneWhereItIs)
+{
+    Begin(2);
+    TryWrong();
+    auto* const dial = the<Scenes>().findPath("Canvas")->findBelow<CircleTouchRotator>();
+    dial->OnAngleUpdate.raise(Read("_rotation") - 90);
+    burglar.tools[ToolType::PremiumLockpick].set(1);
+    lock->OnPremiumLockpick();
+    Wait(0.5f);
+    EXPECT_EQ(Read("_rotation"), 90);
+}
+
 TEST_F(LockPicking, TheDialCountsTurnsAroundItsMiddle)
 {
     Object& object = Object::create("Dial");
