@@ -7,6 +7,7 @@
 #include "Data/RegisterTypes.h"
 #include "Data/Shops/Resource.h"
 #include "Data/Shops/RuzuvOdaOffer.h"
+#include "Data/Shops/Shop.h"
 #include "Data/Skills/NumberRequirement.h"
 #include "Data/Skills/Skill.h"
 #include "Data/World/City.h"
@@ -154,10 +155,22 @@ TEST_F(Content, WhateverCanBeTakenHasALookAndAName)
 TEST_F(Content, RequestsPayBetterThanThePawnShop)
 {
     std::map<const Item*, int> pawnShop;
-    for (const auto& item : DB::Templates().Get<ItemTemplate>())
-        pawnShop[item->baseModel.Model().get()] = item->priceRange.get().y;
+    for (const auto& item : DB::Templates().Get<ItemTemplate>()) {
+        int& most = pawnShop[item->baseModel.Model().get()];
+        most = std::max(most, int(item->priceRange.get().y));
+    }
     for (const auto& request : DB::Templates().Get<RuzuvOdaOfferTemplate>())
         EXPECT_GT(request->SellPrice()->amount, pawnShop[request->TargetItem().get()]) << request->name.get();
+}
+
+TEST_F(Content, OneThingHasOnePriceOnTheMarket)
+{
+    std::set<const Item*> wanted;
+    for (const auto& request : DB::Templates().Get<RuzuvOdaOfferTemplate>())
+        EXPECT_TRUE(wanted.insert(request->TargetItem().get()).second) << request->name.get();
+    for (const char* const shop : {"RuzuvOda", "RuzuvOdaTutorial"})
+        for (const auto& goods : Shop::ItemsOf(shop, "no market"))
+            EXPECT_TRUE(wanted.insert(goods->Item().get()).second) << goods->name.get();
 }
 
 TEST_F(Content, EverybodyIsAtHomeAtTimesAndNobodyAtOthers)

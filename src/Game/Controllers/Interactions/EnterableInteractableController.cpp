@@ -262,7 +262,9 @@ void EnterableInteractableController::Climb(const Crossing& crossing)
 {
     // He looks back at where he came from, hangs in the window for a moment, and lets himself down.
     Object& eye = transitionCamera->object();
-    const auto anglesTo = [&eye](const Object& place) { return eulerOf(Quat::look(place.position() - eye.position())); };
+    const auto anglesTo = [&eye](const Object& place) {
+        return eulerOf(Quat::look(place.position() - eye.position()));
+    };
     const Vec3 ahead = anglesTo(*crossing.target);
     Vec3 back = anglesTo(*crossing.start);
     back.y = ahead.y + std::remainder(back.y - ahead.y, 360.f);

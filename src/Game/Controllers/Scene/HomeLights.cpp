@@ -81,9 +81,8 @@ void HomeLights::Switch()
 
 bool HomeLights::IsSomebodyUp(House& house, DateTime now) const
 {
-    const std::vector<ModelPtr<NPC>> tenants = houseManager && houseManager->IsInitialized(house)
-                                                   ? houseManager->GetNPCs(house)
-                                                   : house.tenants.ModelsList();
+    const std::vector<ModelPtr<NPC>> tenants =
+        houseManager && houseManager->IsInitialized(house) ? houseManager->GetNPCs(house) : house.tenants.ModelsList();
     return std::ranges::any_of(tenants, [&](const ModelPtr<NPC>& each) { return each && IsUp(*each, now); });
 }
 

@@ -84,6 +84,9 @@ TEST_F(MissionRules, TipsAreBoughtKnownAndReplaced)
     EXPECT_EQ(known->state.get(), IntelState::Normal);
     intels->SetIntelPurchased(*known);
     EXPECT_TRUE(intels->IsActive(*tip));
+    const auto more = ModelExtensions::Runtime(*find<Intel>("Money from more cards"));
+    EXPECT_EQ(more->state.get(), IntelState::Normal) << "whoever knows the one is offered the other";
+    EXPECT_FALSE(more->purchased.get());
 
     better->requiredIntel.SetModel(tip);
     intels->SetIntelPurchased(*ModelExtensions::Runtime(*better));
