@@ -169,7 +169,7 @@ Task<> mouse(Script&, std::string rest)
     Vec2 position = the<Input>().pointerPosition();
     for (float share = 0; share < 1;) {
         co_await nextFrame();
-        const float step = std::min(the<Frame>().realSeconds() / duration, 1 - share);
+        const float step = duration > 0 ? std::min(the<Frame>().realSeconds() / duration, 1 - share) : 1 - share;
         share += step;
         position += way * step;
         Script::point(PointerEvent::Move, position, way * step);

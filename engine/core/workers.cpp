@@ -100,7 +100,8 @@ struct Workers::Pool
 Workers::Workers() : pool(std::make_unique<Pool>())
 {
     the<Frame>().on(Phase::Routines, *this, [this] { deliver(); });
-    const unsigned count = std::clamp(std::thread::hardware_concurrency(), 3u, 9u) - 1;
+    // At least three: two may wait for something outside of the program while the third writes the player's game.
+    const unsigned count = std::clamp(std::thread::hardware_concurrency(), 4u, 9u) - 1;
     for (unsigned i = 0; i < count; ++i)
         pool->threads.emplace_back([pool = pool.get()] { pool->work(); });
 }

@@ -1,12 +1,15 @@
 #include "engine/files/files.h"
 
+#include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
 
+#include <condition_variable>
 #include <cstring>
 #include <fcntl.h>
 #include <filesystem>
 #include <mutex>
+#include <set>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -80,6 +83,39 @@ public:
 private:
     const std::string& path;
     int handle;
+};
+
+/// Whoever replaces a file waits for others who do so, but not for those who write another one: that may lie on a drive
+/// which does not answer.
+class Turn
+{
+public:
+    explicit Turn(const std::string& path) : path(path)
+    {
+        std::unique_lock lock(all().mutex);
+        all().isOver.wait(lock, [this] { return all().paths.insert(this->path).second; });
+    }
+    Turn(const Turn&) = delete;
+    ~Turn()
+    {
+        const std::lock_guard lock(all().mutex);
+        all().paths.erase(path);
+        all().isOver.notify_all();
+    }
+
+private:
+    struct All
+    {
+        std::mutex mutex;
+        std::condition_variable isOver;
+        std::set<std::string> paths;
+    };
+    static All& all()
+    {
+        static All& all = *new All; // a write may outlast the program
+        return all;
+    }
+    const std::string& path;
 };
 
 /// Lets the writes of one path wait for each other.
@@ -176,8 +212,7 @@ void replaceFile(const std::string& path, std::string_view bytes)
     if (!folder.empty())
         makeFolder(folder);
 
-    static std::mutex oneAtATime;
-    const std::lock_guard lock(oneAtATime);
+    const Turn turn(path);
     try {
         const File file(draft, O_WRONLY | O_CREAT | O_TRUNC);
         file.writeAll(bytes);
@@ -203,6 +238,25 @@ std::string setAside(const std::string& path)
         to = path + ".damaged-" + std::to_string(i);
     check(::rename(path.c_str(), to.c_str()) == 0, path);
     return to;
+}
+
+bool restoreJson(const std::string& path, const std::function<void(const Value&)>& take)
+try {
+    if (fileExists(path))
+        take(readJson(path));
+    return true;
+} catch (const std::invalid_argument& error) {
+    logError(error.what());
+    try {
+        logError("What it kept starts anew; the old file is now " + setAside(path));
+        return true;
+    } catch (...) {
+        logException();
+        return false;
+    }
+} catch (...) {
+    logException();
+    return false;
 }
 
 void deleteFile(const std::string& path)

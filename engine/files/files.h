@@ -4,6 +4,8 @@
 #include "engine/core/task.h"
 #include "engine/core/value.h"
 
+#include <functional>
+
 /// Whole files, of the two folders that the program knows: what it was shipped with, and what belongs to the player.
 ///
 /// The functions that return a Task work beside the main thread; the others may be called from any thread, and keep the
@@ -45,6 +47,11 @@ void replaceFile(const std::string& path, const Bytes& bytes);
 /// Renames a damaged file, so that it makes room and is still there for whoever wants to save something of it. Returns
 /// its new path: "save.damaged", or "save.damaged-2" and so on.
 std::string setAside(const std::string& path);
+
+/// Gives `take` what the program itself keeps in a JSON file; nothing happens if there is none. A file that was read
+/// and is wrong, for which `take` too may throw std::invalid_argument, is logged and set aside. False for one that
+/// could not be read: it may be good, so nobody shall write over it.
+bool restoreJson(const std::string& path, const std::function<void(const Value&)>& take);
 
 /// No error if there is none.
 void deleteFile(const std::string& path);

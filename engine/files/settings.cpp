@@ -10,23 +10,12 @@ namespace engine {
 Settings::Settings() : path(the<Folders>().player + "/settings.json")
 {
     the<Workers>().finishing.connect(*this, [this] { write(); });
-    if (!fileExists(path))
-        return;
-    try {
-        const Value file = readJson(path);
+    const auto take = [this](const Value& file) {
         for (const auto& [key, value] : file.map())
             values.emplace(key, value);
-    } catch (const std::invalid_argument&) {
-        logException("stored settings");
-        try {
-            logError("They start anew; the old file is now " + setAside(path));
-        } catch (...) {
-            logException("stored settings");
-        }
-    } catch (...) { // what could not be read may be good, so it stays
-        logException("stored settings");
+    };
+    if (!restoreJson(path, take))
         path.clear();
-    }
 }
 
 template <class T>

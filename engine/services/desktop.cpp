@@ -2,6 +2,7 @@
 
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
+#include "engine/core/outside.h"
 #include "engine/core/workers.h"
 #include "engine/files/files.h"
 #include "engine/files/settings.h"
@@ -17,6 +18,7 @@
 #include <fstream>
 #include <spawn.h>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -38,20 +40,18 @@ bool isInstalled(const std::string& program)
     return false;
 }
 
-/// Without a shell, so that no text among the arguments is more than a text.
-void runProgram(const Owner& owner, std::vector<std::string> arguments)
+/// Without a shell, so that no text among the arguments is more than a text. Nobody waits for its end: a browser may
+/// stay open longer than the game.
+void runProgram(std::vector<std::string> arguments)
 {
-    onWorker(owner, [arguments = std::move(arguments)]() mutable {
-        std::vector<char*> pointers;
-        for (std::string& argument : arguments)
-            pointers.push_back(argument.data());
-        pointers.push_back(nullptr);
-        pid_t process;
-        if (const int error = ::posix_spawnp(&process, pointers[0], nullptr, nullptr, pointers.data(), environ))
-            logError(arguments[0] + ": " + std::strerror(error));
-        else
-            ::waitpid(process, nullptr, 0);
-    }).detach();
+    std::vector<char*> pointers;
+    for (std::string& argument : arguments)
+        pointers.push_back(argument.data());
+    pointers.push_back(nullptr);
+    pid_t process;
+    if (const int error = ::posix_spawnp(&process, pointers[0], nullptr, nullptr, pointers.data(), environ))
+        return logError(arguments[0] + ": " + std::strerror(error));
+    std::thread([process] { ::waitpid(process, nullptr, 0); }).detach();
 }
 
 // ------------------------------------------------------------------------------------------------------- who plays
@@ -76,13 +76,13 @@ public:
 
     Task<> open(std::string) override
     {
-        const Task<> work = onWorker(*this, [folder = folder] { makeFolder(folder); });
+        const Task<> work = place.ask([folder = folder] { makeFolder(folder); });
         co_await work;
     }
 
     Task<> write(std::string name, Bytes save, std::string game) override
     {
-        const Task<> work = onWorker(*this, [path = folder + '/' + name, save = std::move(save), game] {
+        const Task<> work = place.ask([path = folder + '/' + name, save = std::move(save), game] {
             const std::string note = path + ".game";
             if (fileExists(path) && (!fileExists(note) || readText(note) != game))
                 logWarning("The copy of another game is kept as " + makeRoom(path));
@@ -104,6 +104,7 @@ private:
     }
 
     std::string folder;
+    Outside place{folder};
 };
 
 // ----------------------------------------------------------------------------------------------------- leaderboards
@@ -114,16 +115,13 @@ class TableOfScores final : public Owner, public Leaderboards
 public:
     explicit TableOfScores(std::string player) : player(std::move(player))
     {
-        if (fileExists(path))
-            try {
-                const Value file = readJson(path);
-                for (const auto& [board, scores] : file.map())
-                    for (const auto& [name, score] : scores.map())
-                        boards[board][name] = score.integer();
-            } catch (...) {
-                logException("leaderboards");
-                logError("They start anew; the old file is now " + setAside(path));
-            }
+        mayWrite = restoreJson(path, [this](const Value& file) {
+            decltype(boards) kept;
+            for (const auto& [board, scores] : file.map())
+                for (const auto& [name, score] : scores.map())
+                    kept[board][name] = score.integer();
+            boards = std::move(kept);
+        });
     }
 
     Task<Page> load(std::string board, int from, int count) override
@@ -147,6 +145,8 @@ public:
         if (!isNew && place->second >= score)
             return;
         place->second = score;
+        if (!mayWrite)
+            return;
         Value::Map file;
         for (const auto& [name, scores] : boards)
             file.emplace_back(name, Value::Map(scores.begin(), scores.end()));
@@ -160,6 +160,7 @@ private:
     const std::string path = the<Folders>().player + "/leaderboards.json";
     std::string player;
     std::map<std::string, std::map<std::string, std::int64_t>> boards;
+    bool mayWrite = false;
 };
 
 // ---------------------------------------------------------------------------------------------------- notifications
@@ -197,7 +198,7 @@ private:
                 return false;
             logInfo(message.title + " " + message.text, "notification");
             if (the<Services>().mayOpenWindows)
-                runProgram(*this, {"notify-send", "--app-name=Nightlatch", "--", message.title, message.text});
+                runProgram({"notify-send", "--app-name=Nightlatch", "--", message.title, message.text});
             return true;
         });
     }
@@ -209,7 +210,7 @@ private:
 
 // ------------------------------------------------------------------------------------------------------------ pages
 
-class Browser final : public Owner, public Pages
+class Browser final : public Pages
 {
 public:
     void open(const std::string& address) override
@@ -218,13 +219,13 @@ public:
             return logError("This is no page: " + address);
         logInfo("Opens " + address);
         if (the<Services>().mayOpenWindows)
-            runProgram(*this, {"xdg-open", address});
+            runProgram({"xdg-open", address});
     }
 };
 
 // -------------------------------------------------------------------------------------------------------- analytics
 
-/// One JSON object a line.
+/// One JSON object a line. When they can't be written, nothing more is taken down until the next start.
 class LinesInFile final : public Owner, public Analytics
 {
 public:
@@ -242,6 +243,8 @@ public:
 
     void send(const std::string& service, const std::string& event, Value::Map parameters) override
     {
+        if (isLost)
+            return;
         lines += toJson(Value::Map{{"time", shortOf(the<Clock>().utcNow())},
                                    {"service", service},
                                    {"event", event},
@@ -259,21 +262,27 @@ private:
     Task<> write()
     {
         isWriting = true;
-        while (!lines.empty()) {
-            const Task<bool> work = onWorker(*this, [path = path, lines = std::exchange(lines, {})] {
-                std::ofstream file(path, std::ios::app);
-                file << lines;
-                return bool(file.flush());
-            });
-            const bool isWritten = co_await work;
-            if (!isWritten)
-                logError("Unable to write to " + path);
+        try {
+            while (!lines.empty()) {
+                const Task<> work = place.ask([path = path, lines = std::exchange(lines, {})] {
+                    std::ofstream file(path, std::ios::app);
+                    file << lines;
+                    if (!file.flush())
+                        throw std::runtime_error("Unable to write to " + path);
+                });
+                co_await work;
+            }
+        } catch (...) {
+            logException("analytics");
+            isLost = true;
+            lines.clear();
         }
         isWriting = false;
     }
 
     std::string path, lines;
-    bool isWriting = false;
+    Outside place{path};
+    bool isWriting = false, isLost = false;
 };
 
 } // namespace

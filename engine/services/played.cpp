@@ -21,6 +21,13 @@ struct PlayedProduct
     void describe(Description& d) { d.authored(NAMED(name, description, price, priceText, currency, localPrice)); }
 };
 
+struct KeptReceipt
+{
+    std::string transaction, product, note;
+    DateTime date{};
+    void describe(Description& d) { d.authored(NAMED(transaction, product, note, date)); }
+};
+
 struct Play
 {
     Value settings;
@@ -55,12 +62,12 @@ public:
         for (const auto& [id, about] : play.products)
             products.push_back(
                 {id, about.name, about.description, about.price, about.priceText, about.currency, about.localPrice});
-        const Value file = fileExists(path) ? readJson(path) : Value::List();
-        for (const Value& each : file.list()) {
-            Receipt receipt{each.find("transaction")->text(), each.find("product")->text(), each.find("note")->text()};
-            readShort(receipt.date, each.find("date")->text());
-            unfinished.push_back(std::move(receipt));
-        }
+        mayWrite = restoreJson(path, [this](const Value& file) {
+            std::vector<KeptReceipt> kept;
+            readValue(typeOf<std::vector<KeptReceipt>>, &kept, file, path, "");
+            for (const KeptReceipt& each : kept)
+                unfinished.push_back({each.transaction, each.product, each.note, each.date});
+        });
     }
 
     Task<> start() override
@@ -133,14 +140,15 @@ private:
         Value::List file;
         for (const Receipt& receipt : unfinished)
             file.push_back(written(receipt));
-        replaceFile(path, toJson(file, 4) + '\n');
+        if (mayWrite)
+            replaceFile(path, toJson(file, 4) + '\n');
     }
 
     const std::string path = the<Folders>().player + "/played_store.json";
     Play play;
     std::vector<Product> products;
     std::vector<Receipt> unfinished;
-    bool ready = false;
+    bool ready = false, mayWrite = false;
 };
 
 // --------------------------------------------------------------------------------------------------- advertisements

@@ -61,7 +61,7 @@ namespace {
 
 void RegisterSignals(Types& types)
 {
-    types.add<ChangeSceneSignal, SaveGameSignal, TestSignal>();
+    types.add<ChangeSceneSignal, SaveGameSignal, SaveEndedSignal, TestSignal>();
     types.add<HouseAreaEnterSignal, HouseAreaLoadedSignal, HouseAreaUnLoadedSignal, HouseAreaLeaveSignal>();
     types.add<ItemSpawnedSignal, ItemFromSpawnpointTouchedSignal, ItemPickupSignal, WindowItemSelectedSignal>();
     types.add<StolenMoneySignal, SoldItemSignal, PawnShopEmptySignal>();

@@ -9,6 +9,7 @@
 #include "engine/net/http.h"
 
 #include <bit>
+#include <chrono>
 
 namespace nightlatch {
 
@@ -83,11 +84,12 @@ Task<bool> DatabaseRemote::Load(std::string url, MigrationMetadata metadata)
         if (bundle && DB::LoadFromArchive(*bundle))
             co_return true;
 
-        if (isSilent)
+        if (SecondsLeft < 0.1f) // what is missing comes with the next start
             co_return false;
-        const Task<HttpResult> download = httpGet(*this, url);
+        const auto begin = std::chrono::steady_clock::now();
+        const Task<HttpResult> download = httpGet(*this, url, {.seconds = SecondsLeft});
         HttpResult result = co_await download;
-        isSilent = result.outcome == HttpResult::Outcome::TimedOut; // the start does not wait for it again
+        SecondsLeft -= std::chrono::duration<float>(std::chrono::steady_clock::now() - begin).count();
         if (!result) {
             logError("[RemoteDB] " + url + ": " + result.error);
             co_return false;

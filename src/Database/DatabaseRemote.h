@@ -2,7 +2,7 @@
 
 #include "Database/Hash128.h"
 #include "Utils/Engine.h"
-#include "engine/core/task.h"
+#include "engine/core/outside.h"
 #include "engine/files/packing.h"
 
 namespace nightlatch {
@@ -32,8 +32,7 @@ public:
     /// Over the sums of all entries, in their order.
     static Hash128 HashOf(const std::vector<ZipEntry>& bundle);
 
-private:
-    bool isSilent = false; // the server did not answer in time
+    float SecondsLeft = 3 * patience; // for all downloads together
 };
 
 } // namespace nightlatch

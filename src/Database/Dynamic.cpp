@@ -1,5 +1,7 @@
 #include "Database/Dynamic.h"
 
+#include "Database/Attributes.h"
+#include "Database/DB.h"
 #include "Database/ObjectStream.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
@@ -76,10 +78,28 @@ bool Dynamic::LoadDirect(std::span<const std::uint8_t> rawData, FetchType type)
     for (const ModelPtr<Model>& model : former)
         if (GetModelByGuid(model->Id()).get() == model.get())
             InitializeRuntime(*model);
-    for (const ModelPtr<Model>& model : GetModels())
-        if (const ModelPtr<Model> source = SourceOf(*model))
+    for (const ModelPtr<Model>& model : GetModels()) {
+        ModelPtr<Model> source = SourceOf(*model);
+        if (!source && model->GetClass().mark<Indispensable>())
+            source = FindAnotherSource(*model);
+        if (source)
             CopyStatic(*source, *model);
+    }
     return true;
+}
+
+ModelPtr<Model> Dynamic::FindAnotherSource(Model& model)
+{
+    const bool wasMade = !model.baseModel.isNone() && !model.baseModel.Id().empty();
+    if (!wasMade || !DB::Static().IsLoaded())
+        return nullptr;
+    const auto known = DB::Static().GetModels(model.GetClass());
+    if (known.empty())
+        return nullptr;
+    logError("Nobody knows the player's " + model.GetClass().name +
+             " any more. It is now the first one that there is: " + known.front()->name.get());
+    model.baseModel.SetModel(known.front());
+    return known.front();
 }
 
 // The authored model at the end of the chain: through base models, and through templates to what they are made from.

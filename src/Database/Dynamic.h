@@ -99,6 +99,7 @@ public:
     using ModelDatabase::LoadDirect;
 
 private:
+    static ModelPtr<Model> FindAnotherSource(Model& model);
     bool SetTemporal(Model& model, bool isTemporal) const;
     ModelPtr<Model> FindUnique(const Model& baseModel) const;
     ModelPtr<Model> MakeDetached(Model& baseModel);

@@ -14,11 +14,19 @@ struct ConfigKeys
 #define KEY_AS(constant, key, ...) static constexpr const char* constant = key;
 #include "Backend/Config/ConfigKeys.inc"
 
-    enum Range : std::uint8_t { Any, AboveZero };
+    struct Range // of a number
+    {
+        double least, most;
+        bool isWhole;
+    };
     struct Default
     {
         Value value;
-        Range range = Any;
+        Range range{0, 1'000'000, true};
+
+        /// Another value for the same key, which may be written as a text. Throws std::invalid_argument for one of
+        /// another kind or out of range.
+        Value Read(const Value& other) const;
     };
     /// What counts without a server.
     static const std::map<std::string_view, Default>& Defaults();

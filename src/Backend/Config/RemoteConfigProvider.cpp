@@ -6,6 +6,7 @@
 #include "Utils/EnginePath.h"
 #include "Utils/Logger.h"
 #include "engine/core/log.h"
+#include "engine/core/outside.h"
 #include "engine/files/settings.h"
 #include "engine/net/http.h"
 
@@ -86,11 +87,10 @@ Task<> RemoteConfigProvider::Initialize()
     if (!last.areFresh)
         try {
             const Bytes answer = co_await Fetch(address);
-            const Value fetched = parseJson(TextOf(answer), address);
-            Activate(fetched, address);
+            const Value used = Activate(parseJson(TextOf(answer), address), address);
             areFetched = true;
             const std::string cache =
-                toJson(Value::Map{{"address", address}, {"fetched", shortOf(now)}, {"values", fetched}}, 4);
+                toJson(Value::Map{{"address", address}, {"fetched", shortOf(now)}, {"values", used}}, 4);
             writeFile(CachePath(), Bytes(cache.begin(), cache.end())).detach();
         } catch (const std::exception& error) {
             logError(std::string("[Remote Config] Fetch: ") + error.what());
@@ -101,39 +101,34 @@ Task<> RemoteConfigProvider::Initialize()
 
 Task<Bytes> RemoteConfigProvider::Fetch(std::string address)
 {
-    if (!IsOfTheWeb(address))
-        co_return co_await readFile(*this, address);
-    const Task<HttpResult> answer = httpGet(*this, address, {.seconds = FetchTimeoutSeconds, .bytes = 1 << 20});
+    if (!IsOfTheWeb(address)) {
+        const Outside file(address);
+        const Task<Bytes> reading = file.ask([address] { return readFileNow(address); });
+        co_return co_await reading;
+    }
+    const Task<HttpResult> answer = httpGet(*this, address, {.seconds = patience, .bytes = 1 << 20});
     HttpResult result = co_await answer;
     if (!result)
         throw std::runtime_error(address + ": " + result.error);
     co_return std::move(result.bytes);
 }
 
-void RemoteConfigProvider::Activate(const Value& fetched, const std::string& source)
+Value RemoteConfigProvider::Activate(const Value& fetched, const std::string& source)
 {
     const auto& defaults = ConfigKeys::Defaults();
-    for (auto [key, value] : fetched.map()) {
-        const std::string place = source + ':' + std::to_string(value.line) + ": " + key;
-        const auto builtIn = defaults.find(key);
-        if (builtIn != defaults.end() && !builtIn->second.value.as<std::string>() && value.as<std::string>())
-            try { // servers may have texts only
-                value = parseJson(value.text());
-            } catch (const std::invalid_argument&) {
-                logError("[Remote Config] " + place + " is no number: " + value.text());
-            }
-        if (value.isNone() || value.as<Value::List>() || value.as<Value::Map>()) {
-            logError("[Remote Config] " + place + " is neither a truth nor a number nor a text");
-            continue;
+    Value::Map used;
+    for (const auto& [key, found] : fetched.map())
+        try {
+            if (found.isNone() || found.as<Value::List>() || found.as<Value::Map>())
+                throw std::invalid_argument("this is neither a truth nor a number nor a text");
+            const auto builtIn = defaults.find(key);
+            Value value = builtIn == defaults.end() ? found : builtIn->second.Read(found);
+            values.insert_or_assign(key, value);
+            used.emplace_back(key, std::move(value));
+        } catch (const std::invalid_argument& error) {
+            logError("[Remote Config] " + source + ':' + std::to_string(found.line) + ": " + key + ": " + error.what());
         }
-        const bool isNumber = value.as<double>() || value.as<std::int64_t>();
-        if (builtIn != defaults.end() && builtIn->second.range == ConfigKeys::AboveZero && isNumber &&
-            !(value.real() > 0)) {
-            logError("[Remote Config] " + place + " has to be above 0");
-            continue;
-        }
-        values.insert_or_assign(key, std::move(value));
-    }
+    return used;
 }
 
 const Value& RemoteConfigProvider::GetValue(std::string_view key) const

@@ -9,16 +9,15 @@
 namespace nightlatch {
 
 /// Takes the values from where the setting "remoteConfiguration" says, when the program starts: an address of the web,
-/// or the path of a file on this device. There they stand as one JSON object, { "BanTime": 20 }. What it lacks, and all
-/// without such a setting, has its built-in value.
+/// or the path of a file on this device. There they stand as one JSON object, { "BanTime": 20 }. What it lacks or
+/// has wrong, and all without such a setting, has its built-in value.
 ///
-/// A server that does not answer soon is not waited for. Then, and when its values are fresh anyway, those of the last
+/// Whoever does not answer soon is not waited for. Then, and when its values are fresh anyway, those of the last
 /// time count.
 class RemoteConfigProvider final : public Owner, public IConfigProvider, public ILifetime
 {
 public:
     static constexpr const char* AddressSetting = "remoteConfiguration";
-    static constexpr float FetchTimeoutSeconds = 5;
     static constexpr TimeSpan CacheExpiration = TimeSpan::minutes(10);
 
     RemoteConfigProvider();
@@ -32,8 +31,8 @@ protected:
     const Value& GetValue(std::string_view key) const override;
 
 private:
-    /// Takes over what can be used of an object of values.
-    void Activate(const Value& fetched, const std::string& source);
+    /// Takes over what can be used of an object of values, and gives it back.
+    Value Activate(const Value& fetched, const std::string& source);
     Task<Bytes> Fetch(std::string address);
 
     std::map<std::string, Value, std::less<>> values;

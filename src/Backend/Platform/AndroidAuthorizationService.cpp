@@ -1,8 +1,8 @@
 #include "Backend/Platform/AndroidAuthorizationService.h"
 
 #include "Architecture/States/Binding.h"
-#include "Backend/Platform/Patience.h"
 #include "engine/core/log.h"
+#include "engine/core/outside.h"
 #include "engine/services/accounts.h"
 #include "engine/services/services.h"
 
@@ -19,7 +19,7 @@ void AndroidAuthorizationService::describe(Description& d)
 Task<> AndroidAuthorizationService::Initialize()
 {
     if (the<Services>().accounts)
-        co_await WaitAWhile(*this, SignIn());
+        co_await waitAWhile(*this, SignIn());
 }
 
 Task<> AndroidAuthorizationService::SignIn()

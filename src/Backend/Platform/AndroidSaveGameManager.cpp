@@ -2,9 +2,9 @@
 
 #include "Architecture/States/Binding.h"
 #include "Backend/Platform/IAuthorizationService.h"
-#include "Backend/Platform/Patience.h"
 #include "Utils/Logger.h"
 #include "engine/core/log.h"
+#include "engine/core/outside.h"
 #include "engine/services/saved_games.h"
 #include "engine/services/services.h"
 
@@ -26,7 +26,7 @@ Task<> AndroidSaveGameManager::Initialize()
     }
     try {
         const Task<> opening = the<Services>().savedGames->open(SaveFileName);
-        co_await WaitAWhile(*this, opening);
+        co_await waitAWhile(*this, opening);
         if (opening.isDone())
             opening.get();
         _isOpen = opening.isDone();

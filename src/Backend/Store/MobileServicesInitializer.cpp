@@ -1,8 +1,8 @@
 #include "Backend/Store/MobileServicesInitializer.h"
 
 #include "Architecture/States/Binding.h"
-#include "Backend/Platform/Patience.h"
 #include "engine/core/log.h"
+#include "engine/core/outside.h"
 #include "engine/services/services.h"
 #include "engine/services/store.h"
 
@@ -21,7 +21,7 @@ Task<> MobileServicesInitializer::Initialize()
         co_return;
     try {
         const Task<> start = store->start();
-        co_await WaitAWhile(*this, start);
+        co_await waitAWhile(*this, start);
         if (start.isDone())
             start.get();
     } catch (...) {

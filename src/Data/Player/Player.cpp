@@ -6,6 +6,7 @@
 #include "Data/Missions/MissionObjective.h"
 #include "Data/Player/Car.h"
 #include "Data/Skills/Skill.h"
+#include "Database/Attributes.h"
 #include "Database/DB.h"
 #include "Database/Found.h"
 #include "engine/core/values.h"
@@ -37,6 +38,7 @@ bool IsForJob(const ModelPtr<MissionNew>& job, const ModelPtr<Item>& item)
 void Car::describe(Description& d)
 {
     Model::describe(d);
+    d.mark(Indispensable());
     d.authored(NAMED(displayName, prefab, icon, capacity, engineNoise, enterNoise, exitNoise, trunkNoise,
                      engineIdleAudio, engineGasAudio, engineBreakAudio));
     d.saved(NAMED(trunkItems));
@@ -51,6 +53,7 @@ void PlayerTemplate::describe(Description& d)
 void Player::describe(Description& d)
 {
     Model::describe(d);
+    d.mark(Indispensable());
     d.saved(NAMED(car, inventoryItems, safeItems, skills));
     d.saved(NAMED(money, diamonds, level, experience, backpackCapacity, safeCapacity, skillPoints, OutOfJailCards,
                   DailyMissionPoints, rovikPower));

@@ -1,5 +1,6 @@
 #include "Data/Savegame/SavegameManager.h"
 
+#include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
 #include "Architecture/States/GameException.h"
 #include "Architecture/States/GameStateManager.h"
@@ -75,6 +76,7 @@ Task<> SavegameManager::Save()
     const bool hasPlatform = _platformSaveGameManager && _platformSaveGameManager->IsAvailable();
     const Task<SavedGame> saving = DB::SaveAndShare(IRemoteDatabaseInitializer::OfflineSaveGame, true);
     const SavedGame saved = co_await saving;
+    _signalBus->Fire(SaveEndedSignal(saved.isWritten));
     if (hasPlatform && saved.bytes)
         co_await CopyToPlatform(saved.bytes);
 }

@@ -10,6 +10,7 @@ namespace nightlatch {
 
 class IPlatformSaveGameManager;
 class PlayerFactory;
+class SignalBus;
 
 /// Finds the player in the save when the program starts, or makes the one that the content describes. Saves at each
 /// SaveGameSignal, on the device and, where that is possible, with the platform.
@@ -35,6 +36,7 @@ private:
     void TakeOver(); // what was loaded while the game runs
 
     Inject<PlayerFactory> _playerFactory;
+    Inject<SignalBus> _signalBus;
     InjectOptional<IPlatformSaveGameManager> _platformSaveGameManager;
     ModelPtr<nightlatch::Player> player;
     std::shared_ptr<const Bytes> waitingCopy;

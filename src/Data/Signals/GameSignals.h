@@ -27,6 +27,15 @@ struct SaveGameSignal : ISignal
     void describe(Description&) {}
 };
 
+/// The player's game was written, or could not be.
+struct SaveEndedSignal : ISignal
+{
+    explicit SaveEndedSignal(bool isWritten = false) : isWritten(isWritten) {}
+    void describe(Description& d);
+
+    bool isWritten;
+};
+
 struct TestSignal : ISignal
 {
     void describe(Description&) {}

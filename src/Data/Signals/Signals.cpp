@@ -11,6 +11,11 @@
 
 namespace nightlatch {
 
+void SaveEndedSignal::describe(Description& d)
+{
+    d.runtime(NAMED(isWritten));
+}
+
 void ChangeSceneSignal::describe(Description& d)
 {
     d.runtime(NAMED(currentState, desiredState, timeSpentOnScene));

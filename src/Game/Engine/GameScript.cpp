@@ -1,6 +1,7 @@
 #include "Game/Engine/GameScript.h"
 
 #include "Architecture/Signal/SignalBus.h"
+#include "Architecture/States/GameException.h"
 #include "Architecture/States/GameStateManager.h"
 #include "Architecture/States/LoadingScreenBehaviour.h"
 #include "Data/Factories/ItemFactory.h"
@@ -41,9 +42,14 @@ bool IsLoading()
 
 Task<> GoToScene(Script&, std::string scene)
 {
+    GameStateManager& states = *GameStateManager::Instance();
+    const std::shared_ptr<const GameException> before = states.CurrentException.get();
+    const auto isOver = [&] { return !IsLoading() || states.CurrentException.get() != before; };
     co_await until([] { return !IsLoading() && GameStateManager::Instance()->CurrentState() != GameState::Boot; });
-    GameStateManager::Instance()->ChangeScene(std::move(scene));
-    co_await until([] { return !IsLoading(); });
+    states.ChangeScene(std::move(scene));
+    co_await until(isOver);
+    if (IsLoading()) // and so it stays
+        throw std::runtime_error(states.CurrentException.get()->what());
 }
 
 Task<> ShowFrame(Script&, std::string rest)

@@ -256,8 +256,11 @@ Task<> Drive(Script& script, std::string rest)
     }
     driver.Steer({});
     driver.PullHandbrake(true);
-    while (car && length(car->CurrentVelocity()) > 0.3f)
+    Patient brakes;
+    while (car && length(car->CurrentVelocity()) > 0.3f) {
+        brakes.Expect(length(car->CurrentVelocity()), car->object().position());
         co_await nextFrame();
+    }
     driver.PullHandbrake(false);
     co_await nextFrame();
 }

@@ -1,5 +1,6 @@
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
+#include "engine/core/outside.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
 #include "engine/files/files.h"
@@ -8,13 +9,16 @@
 #include "engine/services/ads.h"
 #include "engine/services/analytics.h"
 #include "engine/services/leaderboards.h"
+#include "engine/services/pages.h"
 #include "engine/services/saved_games.h"
 #include "engine/services/services.h"
 #include "engine/services/signature.h"
 #include "engine/services/store.h"
 
+#include <fcntl.h>
 #include <filesystem>
 #include <gmock/gmock.h>
+#include <sys/stat.h>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -85,6 +89,64 @@ TEST_F(Desktop, KeepsTheCopyOfAnotherGame)
     EXPECT_EQ(readText(folder + "/copies/Default.dat"), "d");
     EXPECT_EQ(readText(folder + "/copies/Default-1.dat"), "b");
     EXPECT_THAT(filesIn(folder + "/copies"), SizeIs(3));
+}
+
+TEST_F(Desktop, WaitsForNothingThatDoesNotAnswer)
+{
+    // Pipes that nobody reads; a save is first written beside its old file.
+    const std::string copy = folder + "/copies/Default.dat.new", events = folder + "/events", bin = folder + "/bin";
+    makeFolder(folder + "/copies");
+    mkfifo(copy.c_str(), 0600);
+    mkfifo(events.c_str(), 0600);
+    the<Settings>().set("saveCopies", folder + "/copies");
+    the<Settings>().set("analytics", events);
+    // A browser that stays open
+    replaceFile(bin + "/xdg-open", std::string("#!/bin/sh\nexec sleep 20 > /dev/null 2>&1"));
+    std::filesystem::permissions(bin + "/xdg-open", std::filesystem::perms::owner_all);
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", (bin + ':' + path).c_str(), 1);
+
+    Services& services = the<Services>();
+    services.mayOpenWindows = true;
+    const auto begin = std::chrono::steady_clock::now();
+    const auto seconds = [&] {
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    };
+    services.pages->open("https://nightlatch.invalid");
+    services.analytics->send("app", "level_up", {});
+    services.analytics->flush();
+    const Task<> copying = services.savedGames->write("Default.dat", Bytes(1), "game");
+    const Task<> saving = writeFile(folder + "/save", Bytes(1));
+    while (!saving.isDone() && seconds() < 4)
+        wait(0.1f);
+    EXPECT_TRUE(saving.isDone() && !saving.hasFailed()) << "the player's own save does not wait for the copy";
+    EXPECT_FALSE(copying.isDone());
+    the<Workers>().finish();
+    EXPECT_LT(seconds(), patience + 4);
+    EXPECT_THROW(copying.get(), std::runtime_error);
+
+    const Task<> next = services.savedGames->write("Default.dat", Bytes(2), "game");
+    the<Workers>().finish();
+    EXPECT_TRUE(next.hasFailed()) << "the last one still hangs";
+    for (const std::string& pipe : {copy, events}) // the drive is back
+        close(open(pipe.c_str(), O_RDONLY | O_NONBLOCK));
+    setenv("PATH", path.c_str(), 1);
+}
+
+TEST_F(Desktop, SetsAsideOnlyWhatWasReadAndIsWrong)
+{
+    makeFolder(folder);
+    the<Settings>().set("playerName", "Mo");
+    const std::string boards = folder + "/leaderboards.json", purchases = folder + "/played_store.json";
+    replaceFile(boards, "{}");
+    std::filesystem::resize_file(boards, std::uintmax_t(2) << 30); // too large to be read
+    replaceFile(purchases, std::string(R"([{ "transaction": 5 }])"));
+    play("{}");
+    the<Services>().leaderboards->report("level", 9);
+    the<Workers>().finish();
+    EXPECT_EQ(std::filesystem::file_size(boards), std::uintmax_t(2) << 30);
+    EXPECT_FALSE(fileExists(purchases));
+    EXPECT_TRUE(fileExists(purchases + ".damaged"));
 }
 
 TEST_F(Desktop, RanksThePlayersAndTakesDownWhatHappens)

@@ -45,6 +45,7 @@ struct Savegame : Data
         scope.add(&items);
         scope.add(&players);
         scope.add(&platform);
+        scope.addAs<SignalBus>(bus);
         scope.inject(&players);
         scope.inject(&manager);
         bus.SubscribeHandlers(manager, manager);
@@ -90,6 +91,36 @@ TEST_F(Savegame, KeepsThePlayerItFinds)
     EXPECT_EQ(player->Car()->trunkItems.size(), 0u);
     player->car.SetModel(nullptr);
     manager.ClearCarTrunk();
+}
+
+TEST_F(Savegame, ACarThatNobodyKnowsBecomesTheFirstOne)
+{
+    makeTemplate();
+    manager.Initialize().get();
+    manager.Player()->money.set(5);
+    DB::Static().InitializeEmpty();
+    make<Player>();
+    make<Car>("Van")->capacity.set(7);
+    restart();
+    const auto player = DB::Dynamic().GetModels<Player>().at(0);
+    EXPECT_EQ(player->money.get(), 5);
+    EXPECT_EQ(player->Car()->capacity.get(), 7);
+    EXPECT_THAT(log, testing::Contains(HasSubstr("Van")));
+}
+
+TEST_F(Savegame, TellsWhetherItIsWritten)
+{
+    makeTemplate();
+    manager.Initialize().get();
+    std::vector<bool> heard;
+    bus.Subscribe<SaveEndedSignal>(owner, [&](const SaveEndedSignal& signal) { heard.push_back(signal.isWritten); });
+    makeFolder(file);
+    for (int i = 0; i < 2; ++i) {
+        bus.Fire(SaveGameSignal());
+        the<Workers>().finish();
+        std::filesystem::remove(file);
+    }
+    EXPECT_THAT(heard, testing::ElementsAre(false, true));
 }
 
 TEST_F(Savegame, TouchesNoFileWithoutAPlayerInTheContent)

@@ -364,4 +364,16 @@ TEST_F(Game, PublishedModelsComeOverTheNetAndAreKept)
     }
     Program program(folder, tuning);
     check(3);
+
+    server.isSilent = true;
+    const int requests = server.requests;
+    DatabaseRemote remote;
+    remote.SecondsLeft = 0.5f;
+    for (const char* const name : {"/one", "/two", "/three"}) {
+        const Task<bool> loading = remote.Load(server.address + name, {"other", hash});
+        while (!loading.isDone())
+            the<Frame>().advance(0.02f);
+        EXPECT_FALSE(loading.get());
+    }
+    EXPECT_EQ(server.requests, requests + 1) << "they share their time";
 }

@@ -5,6 +5,9 @@
 #include "Architecture/States/GameStateManager.h"
 #include "Data/Signals/GameSignals.h"
 #include "Data/Variables/Global.h"
+#include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
+#include "engine/text/texts.h"
 
 #include <limits>
 
@@ -20,6 +23,24 @@ void SaveOnSceneChange::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
     d.mark(Order{std::numeric_limits<int>::min() + 2});
+}
+
+void SaveMonitor::OnSaveEnded(const SaveEndedSignal& signal)
+{
+    if (_isFailing == !signal.isWritten)
+        return;
+    _isFailing = !signal.isWritten;
+    const auto text = [](const char* key) { return the<Texts>().get("UI", key); };
+    XPopup::Create(*this, XPopupNames::GenericOk)
+        .SetLabelsTexts(_isFailing ? std::vector{text("save_fails_title"), text("save_fails_desc")}
+                                   : std::vector{text("save_works_title"), text("save_works_desc")})
+        .AddToQueue();
+}
+
+void SaveMonitor::describe(Description& d)
+{
+    d.mark(RegisterInState(this, GameState::Boot));
+    d.on<&SaveMonitor::OnSaveEnded>();
 }
 
 void GameStateMonitor::OnStatePush(const StatePushSignal& signal)

@@ -7,6 +7,7 @@
 namespace nightlatch {
 
 class SignalBus;
+struct SaveEndedSignal;
 struct StatePushSignal;
 
 /// Leaving a place saves what the player has done there, before its services end.
@@ -19,6 +20,17 @@ public:
 
 private:
     Inject<SignalBus> _signalBus;
+};
+
+/// Tells the player once when his game can't be saved, and again when it can.
+class SaveMonitor final : public Owner
+{
+public:
+    void OnSaveEnded(const SaveEndedSignal& signal);
+    void describe(Description& d);
+
+private:
+    bool _isFailing = false;
 };
 
 /// Tells the graphs in which state the game is.

@@ -2,10 +2,10 @@
 
 #include "Architecture/States/Binding.h"
 #include "Backend/Config/ConfigKeys.h"
-#include "Backend/Platform/Patience.h"
 #include "Configurations/NotificationChannelConfiguration.h"
 #include "Database/LocalizedThing.h"
 #include "engine/core/log.h"
+#include "engine/core/outside.h"
 #include "engine/files/settings.h"
 #include "engine/services/notifications.h"
 #include "engine/services/services.h"
@@ -23,7 +23,7 @@ Task<> AndroidNotificationManager::Initialize()
     Notifications* const centre = the<Services>().notifications.get();
     if (!centre)
         co_return;
-    co_await WaitAWhile(*this, AskPermission());
+    co_await waitAWhile(*this, AskPermission());
     try {
         for (const NotificationChannelConfiguration::Channel& each : _channelConfiguration->Channels)
             centre->addChannel({each.Id, each.Name, each.Description, each.Importance, each.CanBypassDnd,

@@ -28,9 +28,6 @@ void RovikLoadingScreen::Initialize()
     if (!_frame)
         return;
     _progress.observe(*this, [this](float progress) { _loadingScreenController->UpdateProgress(progress); });
-    the<Frame>().every(
-        float(the<Random>().between(4, 5)), _disposable, [this] { timeValue += the<Random>().between(0.03f, 0.05f); },
-        Pace::Real);
     GameStateManager::Instance()->CurrentException.observe(
         *this, [this](const std::shared_ptr<const GameException>& error) {
             if (!error)
@@ -47,6 +44,10 @@ void RovikLoadingScreen::ShowLoading()
     _frame->ShowInstant();
     _disposables.clear();
     _progress.set(0);
+    timeValue = 0;
+    the<Frame>().every(
+        float(the<Random>().between(4, 5)), _disposables, [this] { timeValue += the<Random>().between(0.03f, 0.05f); },
+        Pace::Real);
     the<Frame>().on(Phase::Update, _disposables, [this] { FollowProgress(); });
     BecomeReady().detach();
 }
@@ -87,8 +88,6 @@ void RovikLoadingScreen::FollowProgress()
         _loadingScreenController->ShowDownloadStatus(DownloadText(status.DownloadedBytes, status.TotalBytes));
     } else
         _loadingScreenController->ShowTip();
-    if (timeValue >= 1)
-        _disposable.clear();
     _progress.set(ProgressOf(states.initializationCount, states.initializationTotal, states.GetSceneLoadingProgress(),
                              timeValue, IsShowed()));
     if (_progress.get() >= 0.8f)

@@ -36,10 +36,9 @@ private:
     Ref<XFrame> _frame;
 
     Property<float> _progress;
-    float timeValue = 0; // never starts again
+    float timeValue = 0; // grows while it is shown
     bool isWarm = false;
     Subscriptions _disposables; // while it is shown
-    Subscriptions _disposable;  // what lets the time count
 };
 
 } // namespace nightlatch

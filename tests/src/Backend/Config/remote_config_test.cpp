@@ -11,6 +11,7 @@
 
 #include <filesystem>
 #include <gmock/gmock.h>
+#include <sys/stat.h>
 
 using namespace nightlatch;
 using testing::ElementsAre;
@@ -75,7 +76,9 @@ TEST_F(RemoteConfig, ValuesOfAServerLast)
 {
     server.put("/values", std::string(R"({
         "BanTime": 20, "FameTimer": "120", "AgilityEnergyRecoveryFromDrink": 0, "MaximumPoints": "-3", "FameTimerAd": "abc",
-        "BanTimeAd": 99999999999, "migration_2": "two", "migration_1": "one", "BanTimeCostMin": [1]
+        "BanTimeAd": 99999999999, "migration_2": "two", "migration_1": "one", "BanTimeCostMin": [1],
+        "SafeCrackingEnergyRefreshTime": 1e-8, "AgilityEnergyRefreshTime": 30.5, "BanBillFame0": -200, "AppVersion": 2,
+        "InterstitialDelay": 1.5, "EnergyDrinksNeededCeil": "no", "HideoutOfferChance": "0.1"
     })"));
     const auto check = [](const IConfigProvider& config) {
         EXPECT_EQ(config.Get<int>(ConfigKeys::BanTime), 20);
@@ -85,17 +88,25 @@ TEST_F(RemoteConfig, ValuesOfAServerLast)
         EXPECT_EQ(config.Get<int>(ConfigKeys::MaximumPoints), 120);
         EXPECT_EQ(config.Get<int>(ConfigKeys::BanTimeCostMin), 1);
         EXPECT_EQ(config.Get<int>(ConfigKeys::FameResetPrice), 10) << "the server has none";
-        EXPECT_THROW(config.Get<int>(ConfigKeys::FameTimerAd), std::invalid_argument);
-        EXPECT_THROW(config.Get<int>(ConfigKeys::BanTimeAd), std::out_of_range);
-        EXPECT_EQ(config.Get<std::int64_t>(ConfigKeys::BanTimeAd), 99999999999);
+        EXPECT_EQ(config.Get<int>(ConfigKeys::FameTimerAd), 24);
+        EXPECT_EQ(config.Get<int>(ConfigKeys::BanTimeAd), 5);
+        EXPECT_EQ(config.Get<float>(ConfigKeys::SafeCrackingEnergyRefreshTime), 600);
+        EXPECT_EQ(config.Get<float>(ConfigKeys::AgilityEnergyRefreshTime), 30.5f);
+        EXPECT_EQ(config.Get<int>(ConfigKeys::BanBillFame0), 200);
+        EXPECT_EQ(config.Get<std::string>(ConfigKeys::AppVersion), "1.9.1");
+        EXPECT_EQ(config.Get<int>(ConfigKeys::InterstitialDelay), 300);
+        EXPECT_TRUE(config.Get<bool>(ConfigKeys::EnergyDrinksNeededCeil));
+        EXPECT_EQ(config.Get<double>(ConfigKeys::HideoutOfferChance), 0.1);
         EXPECT_THAT(config.GetByPrefix<std::string>("migration_"), ElementsAre("one", "two"));
     };
     const std::string address = server.address + "/values";
     {
         const Start start(address);
         check(start.config);
-        EXPECT_THAT(start.log, testing::Contains(HasSubstr("/values:2: MaximumPoints has to be above 0")));
+        EXPECT_THAT(start.log, testing::Contains(HasSubstr(
+                                   "/values:2: MaximumPoints: expected something from 1.0 to 1000000.0, found -3")));
     }
+    EXPECT_EQ(readJson(folder + "/remote_config.json").find("values")->map().size(), 6u) << "what was of use";
     check(Start(address, 9).config);
     EXPECT_EQ(server.requests, 1) << "they are fresh";
 
@@ -124,4 +135,6 @@ TEST_F(RemoteConfig, AFileServesToo)
     replaceFile(folder + "/remote_config.json", "{");
     EXPECT_EQ(Start(path).config.Get<int>(ConfigKeys::FameTimer), 240);
     EXPECT_EQ(Start(folder + "/none.json").config.Get<int>(ConfigKeys::BanTime), 30) << "values from elsewhere";
+    mkfifo((folder + "/silent").c_str(), 0600);
+    EXPECT_EQ(Start(folder + "/silent").config.Get<int>(ConfigKeys::BanTime), 30) << "nobody writes into the pipe";
 }
