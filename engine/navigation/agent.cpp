@@ -91,6 +91,20 @@ bool NavigationAgent::isBesideWhoStandsThere() const
     });
 }
 
+/// Two who meet in a doorway would wait for each other for ever: who gets no farther among others for a moment goes
+/// through them, unless he is nearly there.
+bool NavigationAgent::squeezesThrough(Vec3 end, bool isAmongOthers, float seconds)
+{
+    constexpr float patience = 1, step = 0.3f, past = 1;
+    const Vec3 here = object().position();
+    if (distance(here, heldAt) > (heldFor > patience ? past : step) || distance(here, end) < past) {
+        heldAt = here;
+        heldFor = 0;
+    } else if (isAmongOthers)
+        heldFor += seconds;
+    return heldFor > patience;
+}
+
 bool NavigationAgent::hasReachedEndOfPath() const
 {
     if (path == Path::Missing)

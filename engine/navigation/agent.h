@@ -44,6 +44,7 @@ private:
     friend class Navigation;
     bool isNear(Vec3 position) const;
     bool isBesideWhoStandsThere() const;
+    bool squeezesThrough(Vec3 end, bool isAmongOthers, float seconds);
     void turn(float seconds);
     void findRoads();
     float roadSpeed() const;
@@ -66,6 +67,8 @@ private:
     bool isElsewhere = true;     // put there by somebody else
     Vec3 standing;               // where the crowd has it
     Vec3 offset;                 // from there to the object; it goes away while walking
+    Vec3 heldAt;                 // where others are in its way
+    float heldFor = 0;           // seconds
 
     std::vector<Vec3> way; // on roads
     std::size_t next = 0;

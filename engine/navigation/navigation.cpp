@@ -15,7 +15,8 @@ namespace {
 
 constexpr int mostTiles = 4096, mostPolygons = 1024; // of a tile; both together fill the library's numbers
 constexpr int mostAgents = 256;
-constexpr float widest = 1; // radius of an agent
+constexpr float widest = 1;    // radius of an agent
+constexpr float awareness = 8; // radii within which it takes notice of others
 constexpr unsigned char onItsOwn = DT_CROWD_ANTICIPATE_TURNS | DT_CROWD_OPTIMIZE_VIS | DT_CROWD_OPTIMIZE_TOPO;
 
 const float* array(const Vec3& v)
@@ -277,7 +278,7 @@ void Navigation::place(NavigationAgent& agent)
     params.height = agent.height;
     params.maxAcceleration = agent.acceleration;
     params.maxSpeed = agent.maxSpeed;
-    params.collisionQueryRange = params.radius * 8;
+    params.collisionQueryRange = params.radius * awareness;
     params.pathOptimizationRange = params.radius * 30;
     params.separationWeight = 1;
     params.updateFlags = onItsOwn;
@@ -313,7 +314,7 @@ void Navigation::seek(NavigationAgent& agent)
     crowd->resetMoveTarget(agent.member);
 }
 
-void Navigation::prepare(NavigationAgent& agent)
+void Navigation::prepare(NavigationAgent& agent, float seconds)
 {
     using Path = NavigationAgent::Path;
     const bool isLost = agent.member >= 0 && crowd->getAgent(agent.member)->state == DT_CROWDAGENT_STATE_INVALID;
@@ -330,6 +331,9 @@ void Navigation::prepare(NavigationAgent& agent)
     // Avoidance also shies away from walls: without others around, it would only slow the last steps to them.
     member.params.updateFlags = member.nneis ? onItsOwn | DT_CROWD_OBSTACLE_AVOIDANCE : onItsOwn;
     member.params.maxSpeed = isWalking ? agent.maxSpeed : 0;
+    const bool isAlone = isWalking && agent.path == Path::Found &&
+                         agent.squeezesThrough(vec(member.corridor.getTarget()), member.nneis, seconds);
+    member.params.collisionQueryRange = isAlone ? 0 : member.params.radius * awareness;
     if (!agent.canMove)
         member.vel[0] = member.vel[1] = member.vel[2] = 0;
 }
@@ -374,7 +378,7 @@ void Navigation::moveAgents(float seconds)
     bool isWalked = false;
     for (NavigationAgent* agent : agents)
         if (agent->graph.empty()) {
-            prepare(*agent);
+            prepare(*agent, seconds);
             isWalked = true;
         }
     changesSeen = changes;

@@ -55,7 +55,7 @@ private:
     Task<> build(TileKey key);
 
     void moveAgents(float seconds);
-    void prepare(NavigationAgent& agent);
+    void prepare(NavigationAgent& agent, float seconds);
     void place(NavigationAgent& agent);
     void seek(NavigationAgent& agent);
     void follow(NavigationAgent& agent, float seconds);

@@ -155,6 +155,21 @@ TEST_F(NavigationTest, AgentsMakeWayForEachOther)
     EXPECT_GT(distance(one.object().position(), other.object().position()), 0.45f);
 }
 
+TEST_F(NavigationTest, TwoWhoMeetInADoorwayGetPastEachOther)
+{
+    Object& rooms = box(nullptr, "rooms", {0, -0.1f, 0}, {16, 0.2f, 6});
+    for (const float side : {-1.f, 1.f})
+        box(&rooms, "wall", {0, 1.1f, side * 1.75f}, {0.2f, 2, 2.6f});
+    settle(rooms.add<NavigationSurface>());
+    NavigationAgent& one = walker({-4, 0, 0});
+    NavigationAgent& other = walker({4, 0, 0});
+    one.setDestination({4, 0, 0.5f});
+    other.setDestination({-4, 0, 0.5f});
+    arrive(one, 12);
+    arrive(other, 3);
+    EXPECT_TRUE(one.hasReachedDestination() && other.hasReachedDestination());
+}
+
 TEST_F(NavigationTest, GroundComesGoesAndIsCutOut)
 {
     Object& street = box(nullptr, "street", {0, -0.1f, 0}, {20, 0.2f, 10});
