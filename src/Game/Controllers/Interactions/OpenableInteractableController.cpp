@@ -417,12 +417,13 @@ void OpenableInteractableController::PutPose(bool open)
 
 void OpenableInteractableController::Move(bool open, bool withInteraction)
 {
-    if (!Model() || _isDuringInteraction || (!_isDuringAnimation && IsOpen() == open))
+    if (!Model() || _isDuringInteraction || (_isDuringAnimation ? _isOpening : IsOpen()) == open)
         return;
     if (!open && Model()->isBroken.get())
         return; // it hangs open for whoever is inside
     (open ? onBeginOpen : onBeginClose).invoke();
     _isDuringAnimation = true;
+    _isOpening = open;
     _isDuringInteraction = withInteraction;
     _positionTween.kill();
     _rotationTween.kill();

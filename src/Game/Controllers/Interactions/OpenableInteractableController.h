@@ -108,7 +108,7 @@ private:
     Property<ModelPtr<Openable>> _propertyModel;
     ModelPtr<Openable> _ownModel; // it ends with the door
     Ref<OpenableVisualElementController> _visualElementController;
-    bool _isDuringAnimation = false, _isDuringInteraction = false;
+    bool _isDuringAnimation = false, _isDuringInteraction = false, _isOpening = false;
     Tween _positionTween, _rotationTween;
     Subscriptions _disposable; // to the model
 };

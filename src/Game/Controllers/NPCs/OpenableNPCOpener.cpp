@@ -43,9 +43,9 @@ bool OpenableNPCOpener::IsOnHisWay(const Collider& probe) const
 void OpenableNPCOpener::onTriggerStayed(Collider& other)
 {
     IOpenableController* const door = Openable();
-    if (other.object().tag == "NPCOpenable" && door && !_isOpen && IsOnHisWay(other)) {
-        _isOpen = true;
-        door->OpenDoors(false);
+    if (other.object().tag == "NPCOpenable" && door && IsOnHisWay(other)) {
+        _hasOpened = true;
+        door->OpenDoors(false); // again, if somebody has closed it before his nose
     }
 }
 
@@ -74,7 +74,7 @@ void OpenableNPCOpener::onTriggerLeft(Collider& other)
     auto* const interactable = door->object().find<IInteractable>();
     if (std::exchange(_wasSensorable, false) && interactable)
         interactable->MakeSensorable();
-    if (std::exchange(_isOpen, false))
+    if (std::exchange(_hasOpened, false))
         door->CloseDoors(false);
 }
 

@@ -32,7 +32,7 @@ private:
     Ref<Object> inside, outside;   // stand on either side
     bool closeAfterPlayer = false; // for graphs only
     int _npcInside = 0;
-    bool _isOpen = false, _wasSensorable = false;
+    bool _hasOpened = false, _wasSensorable = false;
 };
 
 } // namespace nightlatch

@@ -194,7 +194,10 @@ TEST_F(Things, ResidentsOpenDoorsQuietly)
     interactions.Add(leaf);
     leaf.OpenDoors(false);
     EXPECT_EQ(interactions.CurrentInfo().get().state, InteractionState::None);
-    Wait(1.1f);
+    for (int i = 0; i < 11; ++i) {
+        leaf.OpenDoors(false); // as long as somebody stands in it
+        Wait(0.1f);
+    }
     EXPECT_TRUE(leaf.IsOpen());
     EXPECT_EQ(interactions.CurrentInfo().get().description, LocalizedThing("Interaction.tap_to_close"));
     EXPECT_TRUE(the<Scenes>().findPath("Blocker")->isActive());
