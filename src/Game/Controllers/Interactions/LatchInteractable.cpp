@@ -13,6 +13,11 @@ void LatchInteractable::onStarted()
     _door = object().findAbove<OpenableInteractableController>();
 }
 
+ModelPtr<Model> LatchInteractable::GetDataModel() const
+{
+    return _door ? _door->GetDataModel() : nullptr;
+}
+
 bool LatchInteractable::IsLatched() const
 {
     const ModelPtr<Openable> model = _door ? _door->Model() : nullptr;

@@ -12,6 +12,8 @@ class LatchInteractable final : public InteractableController
 {
 public:
     InteractionType GetInteractionType() const override { return InteractionType::None; }
+    /// Who sees it sees the door.
+    ModelPtr<Model> GetDataModel() const override;
     InteractionInfo GetInteractionInfo() override;
     void OnInteract() override;
     void describe(Description& d) { InteractableController::describe(d); }
