@@ -18,7 +18,8 @@ void NPCConfiguration::describe(Description& d)
 const AssetReference& NPCConfiguration::GetRandomNPCVariant(const NPC& npc) const
 {
     const TenantType type = npc.type.get() == NPCType::Tenant ? npc.tenantType.get() : TenantType::Adult;
-    const auto& looks = type == TenantType::Kid                                             ? VisualTenantKidVariants
+    const auto& looks = !npc.looks.empty()                                                  ? npc.looks
+                        : type == TenantType::Kid                                           ? VisualTenantKidVariants
                         : type == TenantType::Senior && !VisualTenantSeniorVariants.empty() ? VisualTenantSeniorVariants
                                                                                             : VisualTenantVariants;
     if (looks.empty())

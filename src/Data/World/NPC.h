@@ -2,6 +2,7 @@
 
 #include "Data/World/DayHours.h"
 #include "Data/World/NPCEnums.h"
+#include "Database/AssetReferences.h"
 #include "Database/Model.h"
 
 namespace nightlatch {
@@ -16,6 +17,7 @@ public:
     Property<NPCType> type;
     Property<TenantType> tenantType;
     Property<PedestrianType> pedestrianType; // read by no rule: each one looks different by chance
+    std::vector<AssetReference> looks;       // that he may have; none: any that suits his age
     Property<std::string> housePaths;        // names of the paths a tenant walks at home, with commas between
     DayHours availabilityHours;              // when a tenant is at home
     DayHours bedHours;                       // when he sleeps, if he is

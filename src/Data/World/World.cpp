@@ -41,8 +41,8 @@ void House::describe(Description& d)
 void NPC::describe(Description& d)
 {
     Model::describe(d);
-    d.authored(NAMED(type, tenantType, pedestrianType, housePaths, availabilityHours, bedHours, walkSpeed, runSpeed,
-                     seeDistance, seeAngle, touchDistance, footstepWalk, footstepRun));
+    d.authored(NAMED(type, tenantType, pedestrianType, looks, housePaths, availabilityHours, bedHours, walkSpeed,
+                     runSpeed, seeDistance, seeAngle, touchDistance, footstepWalk, footstepRun));
     d.runtime(NAMED(house, alertnessLevel, iconOverride, showOutline, isSeeingPlayer, isSeeingPlayerThrough,
                     isCollidingPlayer, isCollidingPlayerCar, isRunning, shouldLeaveHouse, isHouseTransitioning));
 }

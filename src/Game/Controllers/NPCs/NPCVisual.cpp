@@ -3,6 +3,7 @@
 #include "Configurations/NPCConfiguration.h"
 #include "Data/Variables/Saved.h"
 #include "Data/World/NPC.h"
+#include "Game/Controllers/NPCs/CharacterLook.h"
 #include "engine/animation/animator.h"
 #include "engine/render/outline.h"
 #include "engine/scene/named.h"
@@ -18,11 +19,16 @@ constexpr Vec3 overHead{0, 0.5f, 0}; // from the neck
 void NPCVisual::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(characterLook, randomizeCharacterOnStart));
     d.computed<&NPCVisual::Model>();
 }
 
 void NPCVisual::onStarted()
 {
+    if (!characterLook)
+        characterLook = find<CharacterLook>();
+    if (characterLook && randomizeCharacterOnStart)
+        characterLook->Randomize();
     _outline = find<Outline>();
     if (!_outline) {
         _outline = &object().add<Outline>();

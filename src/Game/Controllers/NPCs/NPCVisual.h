@@ -11,6 +11,7 @@ class Outline;
 
 namespace nightlatch {
 
+class CharacterLook;
 class NPC;
 class NPCConfiguration;
 
@@ -35,6 +36,8 @@ private:
     void ShowOutline();
 
     Inject<NPCConfiguration> npcConfiguration;
+    Ref<CharacterLook> characterLook; // or the one on the object, or none
+    bool randomizeCharacterOnStart = true;
     ModelPtr<NPC> _model;
     Ref<Outline> _outline;
     Ref<Object> _indicatorAnchor;

@@ -4,6 +4,7 @@
 #include "Game/Controllers/NPCs/Behaviour/Conditions.h"
 #include "Game/Controllers/NPCs/Behaviour/Reactions.h"
 #include "Game/Controllers/NPCs/Behaviour/Ways.h"
+#include "Game/Controllers/NPCs/CharacterLook.h"
 #include "Game/Controllers/NPCs/NPCAnimatorController.h"
 #include "Game/Controllers/NPCs/NPCAudioController.h"
 #include "Game/Controllers/NPCs/NPCController.h"
@@ -19,7 +20,7 @@ namespace nightlatch {
 void RegisterNPCControllers(Types& types)
 {
     types.add<NPCController, NPCVisual, NPCNavigationController, NPCAnimatorController, NPCSensor, OpenableNPCOpener>();
-    types.add<NPCAudioController, Stroller, Voice>();
+    types.add<NPCAudioController, CharacterLook, Stroller, Voice>();
 
     Types& nodes = the<Tolvex::NodeTypes>();
     using namespace Engine;
