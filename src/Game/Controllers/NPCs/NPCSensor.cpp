@@ -16,6 +16,7 @@
 #include "Game/Interfaces/World/IConstantNoiseEmitter.h"
 #include "Game/Interfaces/World/INPCManager.h"
 #include "Game/Interfaces/World/INoiseManager.h"
+#include "Game/Interfaces/World/IPoliceManager.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 
@@ -36,6 +37,24 @@ ModelPtr<Model> ModelOf(const Collider& collider)
     return interactable ? interactable->GetDataModel() : nullptr;
 }
 
+/// The window or glass door where a ray ends, or none.
+ModelPtr<Openable> GlassOf(const Hit& hit)
+{
+    const int layer = hit.collider ? hit.collider->object().layer : -1;
+    if (layer != LayerHelper::InteractablesLayer && layer != LayerHelper::InteractablesNPCOnlyLayer)
+        return nullptr;
+    const ModelPtr<Model> model = ModelOf(*hit.collider);
+    auto* const openable = dynamic_cast<Openable*>(model.get());
+    return ModelPtr<Openable>(openable && openable->canSeeThrough.get() ? openable : nullptr);
+}
+
+/// Nothing is between two people there any more.
+bool IsOpenWindow(const Hit& hit)
+{
+    const ModelPtr<Openable> glass = GlassOf(hit);
+    return glass && (glass->isOpened.get() || glass->isBroken.get());
+}
+
 /// Keeps those that are seen, in their order, and adds the others.
 template <class T>
 void Reconcile(const PropertyList<ModelPtr<T>>& list, const std::vector<ModelPtr<Model>>& seen)
@@ -50,6 +69,11 @@ void Reconcile(const PropertyList<ModelPtr<T>>& list, const std::vector<ModelPtr
         if (auto* const wanted = dynamic_cast<T*>(model.get()))
             if (!list.contains(ModelPtr<T>(wanted)))
                 list.add(ModelPtr<T>(wanted));
+}
+
+bool IsPartOf(const Ref<Collider>& collider, const ICarController& car)
+{
+    return collider && collider->object().isBelow(car.object());
 }
 
 bool IsPlayerOrCar(const Object& object)
@@ -161,7 +185,7 @@ void NPCSensor::onUpdate()
     bool seesThrough = false;
     const bool seesPlayer = UpdatePlayerSeeing(npc->isSeeingPlayer.get(), seesThrough);
     ShowFlags(seesPlayer, seesThrough);
-    npc->isCollidingPlayer.set(UpdatePlayerColliding(seesPlayer));
+    npc->isCollidingPlayer.set(UpdatePlayerColliding(seesPlayer || IsToldWhereHeIs()));
     npc->isCollidingPlayerCar.set(UpdatePlayerCarColliding());
     if (ScanInteractables)
         UpdateVisibleInteractables();
@@ -215,23 +239,23 @@ bool NPCSensor::UpdatePlayerSeeing(bool sawBefore, bool& seesThrough) const
     const Vec3 up{0, playerController->GetOffsetForHeadCasting(), 0};
     castLine(object().position() + up - object().forward() * behind, ground + up, _hits,
              LayerHelper::NPCPlayerLinecasttMask, Triggers::Ignore);
+    std::erase_if(_hits, IsOpenWindow);
     if (_hits.empty())
         return true;
-    seesThrough = std::ranges::all_of(_hits, [](const Hit& hit) {
-        const int layer = hit.collider ? hit.collider->object().layer : -1;
-        if (layer != LayerHelper::InteractablesLayer && layer != LayerHelper::InteractablesNPCOnlyLayer)
-            return false;
-        const ModelPtr<nightlatch::Model> model = ModelOf(*hit.collider);
-        const auto* const openable = dynamic_cast<const Openable*>(model.get());
-        return openable && openable->canSeeThrough.get();
-    });
+    seesThrough = std::ranges::all_of(_hits, [](const Hit& hit) { return GlassOf(hit) != nullptr; });
     return false;
 }
 
-bool NPCSensor::UpdatePlayerColliding(bool isSeeingPlayer) const
+/// In hard times policemen know behind which door he holds his breath.
+bool NPCSensor::IsToldWhereHeIs() const
+{
+    return Model()->type.get() == NPCType::Policeman && policeManager && policeManager->ConstantSeeingPlayer().get();
+}
+
+bool NPCSensor::UpdatePlayerColliding(bool knowsWhereHeIs) const
 {
     const bool isHiding = Global().PlayerState.get() == PlayerState::Hiding;
-    if (!playerController || (carManager && carManager->OccupiedCar().get()) || (isHiding && !isSeeingPlayer))
+    if (!playerController || (carManager && carManager->OccupiedCar().get()) || (isHiding && !knowsWhereHeIs))
         return false;
     const Vec3 ground = playerController->GetGroundPosition();
     if (length(ground - object().position()) > (isHiding ? collideDistanceHidden : collideDistance))
@@ -246,18 +270,20 @@ bool NPCSensor::UpdatePlayerCarColliding() const
     const ICarController* const car = carManager ? carManager->OccupiedCar().get().get() : nullptr;
     if (!car || length(car->object().position() - object().position()) > carCollideDistance)
         return false;
-    const auto isCar = [&](const Ref<Collider>& collider) {
-        return collider && collider->object().isBelow(car->object());
-    };
-    overlapSphere(object().position() + body, carTouchDistance, _touched, LayerHelper::NPCPlayerCarLinecastMask,
-                  Triggers::Ignore);
-    if (std::ranges::none_of(_touched, isCar)) // longer than wide
-        return false;
     castLine(object().position() + body - object().forward() * behind, car->object().position() + body, _hits,
              LayerHelper::NPCPlayerCarLinecastMask);
-    const bool isFree = std::ranges::all_of(_hits, [&](const Hit& hit) { return isCar(hit.collider); });
-    const Vec3 velocity = car->CurrentVelocity();
-    return isFree && (Model()->type.get() == NPCType::Policeman || dot(velocity, velocity) > touchingSpeed);
+    const bool isFree = std::ranges::all_of(_hits, [&](const Hit& hit) { return IsPartOf(hit.collider, *car); });
+    return isFree && (Model()->type.get() == NPCType::Policeman || IsRunOverBy(*car));
+}
+
+bool NPCSensor::IsRunOverBy(const ICarController& car) const
+{
+    const Vec3 velocity = car.CurrentVelocity();
+    if (dot(velocity, velocity) <= touchingSpeed)
+        return false;
+    overlapSphere(object().position() + body, carTouchDistance, _touched, LayerHelper::NPCPlayerCarLinecastMask,
+                  Triggers::Ignore); // it is longer than wide
+    return std::ranges::any_of(_touched, [&](const Ref<Collider>& collider) { return IsPartOf(collider, car); });
 }
 
 // ---------------------------------------------------------------------------------------------------------- things

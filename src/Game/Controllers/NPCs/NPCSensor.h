@@ -9,11 +9,13 @@
 
 namespace nightlatch {
 
+class ICarController;
 class ICarManager;
 class IInteractable;
 class INPCManager;
 class INoiseManager;
 class IPlayerController;
+class IPoliceManager;
 class Item;
 class Model;
 class NPCController;
@@ -32,7 +34,8 @@ public:
 
     // Metres within which he notices a touch. Hidden players are found from farther away by those who saw them hide.
     float collideDistance = 1, collideDistanceHidden = 1.5f;
-    float carCollideDistance = 3, carTouchDistance = 0.35f; // from its middle, and from its sides
+    // Policemen get him out of a car whose middle is so near; it runs over others who are so close to its sides.
+    float carCollideDistance = 3, carTouchDistance = 0.35f;
 
     bool IsSensorActive() const { return _isSensorActive; }
     void ActivateSensor();
@@ -60,8 +63,10 @@ private:
     Vec3 LookDirection() const;
     bool IsInVisibilityCone(Vec3 point) const;
     bool UpdatePlayerSeeing(bool sawBefore, bool& seesThrough) const;
-    bool UpdatePlayerColliding(bool isSeeingPlayer) const;
+    bool IsToldWhereHeIs() const;
+    bool UpdatePlayerColliding(bool knowsWhereHeIs) const;
     bool UpdatePlayerCarColliding() const;
+    bool IsRunOverBy(const ICarController& car) const;
     void UpdateVisibleInteractables();
     void ScanConstantNoise() const;
     void OnOneShotNoise(const NoiseOneShotSignal& signal);
@@ -72,6 +77,7 @@ private:
     InjectOptional<ICarManager> carManager;
     InjectOptional<INPCManager> npcManager;
     InjectOptional<INoiseManager> noiseManager;
+    InjectOptional<IPoliceManager> policeManager;
 
     mutable Ref<NPCController> npcController;
 

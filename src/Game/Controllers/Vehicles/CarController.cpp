@@ -233,6 +233,8 @@ void CarController::OnExit()
 void CarController::onUpdate()
 {
     _speed = length(CurrentVelocity());
+    if (_isEntered && playerController)
+        playerController->object().setPosition(object().position()); // whoever follows him follows the car
     if (!_isEntered || !inputProvider || !cameraAnchor)
         return;
     Look();

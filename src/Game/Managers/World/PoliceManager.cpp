@@ -110,9 +110,10 @@ void PoliceManager::UpdateLastSeenPlayerPosition()
     Report(AnalyticsEnums::NPCInteraction, textOf(NPCInteractionEvent::NPCReportPositionToPolice));
 }
 
+/// Only in a house: nothing would ever end it in the street.
 void PoliceManager::TriggerConstantSeeingPlayer()
 {
-    if (state().get() == PoliceState::Searching)
+    if (state().get() == PoliceState::Searching && _houseManager->EnteredHouse().get())
         _constantSeeingPlayer.set(true);
 }
 

@@ -10,6 +10,7 @@
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "Game/Interfaces/World/IHouseController.h"
 #include "Game/Interfaces/World/IHouseManager.h"
+#include "Game/Interfaces/World/INPCManager.h"
 #include "Game/Interfaces/World/IPoliceCarController.h"
 #include "Game/Interfaces/World/IPoliceManager.h"
 #include "Game/Map/NPCPath.h"
@@ -152,6 +153,14 @@ NPCWaypoint* AssignWaypoint::OfHouse(NPCPathGroup& group)
     }
 }
 
+/// Two people look in two places.
+bool AssignWaypoint::IsOthersChoice(const Ref<NPCWaypoint>& waypoint) const
+{
+    return npcManager && std::ranges::any_of(npcManager->Controllers(), [&](const Ref<INPCController>& other) {
+               return other && other != &Controller() && other->RecentWaypoint == waypoint;
+           });
+}
+
 NPCWaypoint* AssignWaypoint::OfSearch(const NPCPathGroup& group)
 {
     using Place = NPCWaypoint::WaypointPlace;
@@ -164,6 +173,9 @@ NPCWaypoint* AssignWaypoint::OfSearch(const NPCPathGroup& group)
             pool.push_back(waypoint);
     if (pool.empty())
         return nullptr;
+    const auto free = std::ranges::partition(pool, [this](const auto& waypoint) { return !IsOthersChoice(waypoint); });
+    if (free.begin() != pool.begin())
+        pool.erase(free.begin(), free.end());
     const Ref<NPCWaypoint> recent = Controller().RecentWaypoint;
     if (!recent)
         return the<Random>().pick(pool).get();

@@ -8,6 +8,7 @@
 /// Where people go, and what they do there.
 namespace nightlatch {
 
+class INPCManager;
 class InteriorAsyncLoader;
 class IPlayerController;
 class IPoliceManager;
@@ -67,9 +68,11 @@ private:
     NPCWaypoint* OfPath() const;
     NPCWaypoint* OfHouse(NPCPathGroup& group);
     NPCWaypoint* OfSearch(const NPCPathGroup& group);
+    bool IsOthersChoice(const Ref<NPCWaypoint>& waypoint) const;
 
     How how = How::NextFromCurrentPath;
     InjectOptional<IPlayerController> playerController;
+    InjectOptional<INPCManager> npcManager;
     Ref<NPCWaypoint> _assignedWaypoint;
     std::vector<Ref<NPCWaypoint>> _searchedHistory; // where he looked lately
 };

@@ -14,6 +14,7 @@
 #include "Game/Controllers/NPCs/NPCController.h"
 #include "Game/Controllers/NPCs/NPCNavigationController.h"
 #include "Game/Controllers/NPCs/NPCSensor.h"
+#include "Game/Controllers/NPCs/OpenableNPCOpener.h"
 #include "Game/Controllers/NPCs/RegisterTypes.h"
 #include "Game/Interfaces/World/IHouseController.h"
 #include "Game/Map/NPCPath.h"
@@ -130,12 +131,19 @@ TEST_F(People, SeeWhoIsBeforeThemUnlessSomethingIsBetween)
     between.object().add<FakeThing>().model = door;
     EXPECT_FALSE(stepTo({0, 0, 5.1f}));
     EXPECT_TRUE(npc->isSeeingPlayerThrough.get());
+    for (const Property<bool>& hole : {door->isOpened, door->isBroken}) { // and hides nobody then
+        hole.set(true);
+        EXPECT_TRUE(stepTo({0, 0, 5}));
+        EXPECT_FALSE(npc->isSeeingPlayerThrough.get());
+        hole.set(false);
+        EXPECT_FALSE(stepTo({0, 0, 5.1f}));
+    }
 
     stepTo({0, 0, 100});
     EXPECT_FALSE(somebody->Senses().IsSensorActive());
     EXPECT_FALSE(npc->isSeeingPlayerThrough.get());
-    EXPECT_EQ(seen->size(), 2u);
-    EXPECT_EQ(lost->size(), 2u);
+    EXPECT_EQ(seen->size(), 4u);
+    EXPECT_EQ(lost->size(), 4u);
 }
 
 TEST_F(People, FindWhoHidesBeforeTheirEyes)
@@ -272,6 +280,39 @@ TEST_F(People, ThePoliceCatchWhomTheyTouch)
     player->WarpTo({0, 0, 0.8f});
     wait(1);
     EXPECT_EQ(caught->size(), 1u);
+}
+
+struct Door final : Component, IOpenableController
+{
+    Object& object() const override { return Component::object(); }
+    const ReadOnlyProperty<ModelPtr<Openable>>& PropertyModel() const override { return model; }
+    void Rebind(Openable&, bool) override {}
+    bool IsOpen() const override { return isOpen; }
+    void OpenDoors(bool) override { isOpen = true; }
+    void CloseDoors(bool) override { isOpen = false; }
+    void describe(Description& d) { Component::describe(d); }
+
+    Property<ModelPtr<Openable>> model;
+    bool isOpen = false;
+};
+
+TEST_F(People, OpenADoorAgainThatIsClosedOnThem)
+{
+    auto& door = Object::create("Door").add<Door>();
+    Object& doorway = Object::create("Doorway", &door.object());
+    doorway.add<BoxCollider>().setTrigger(true);
+    doorway.add<OpenableNPCOpener>();
+    Object& probe = Object::create("Probe", &somebody->object());
+    probe.tag = "NPCOpenable";
+    probe.add<SphereCollider>().setTrigger(true);
+    wait(0.2f);
+    EXPECT_TRUE(door.isOpen);
+    door.isOpen = false;
+    wait(0.2f);
+    EXPECT_TRUE(door.isOpen);
+    somebody->Warp({0, 0, 20});
+    wait(0.2f);
+    EXPECT_FALSE(door.isOpen);
 }
 
 TEST_F(People, WhoIsRunOverStaysDown)

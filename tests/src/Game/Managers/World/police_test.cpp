@@ -142,6 +142,7 @@ TEST_F(Police, KnowWhereHeIsOnlyInHardTimes)
         houses->entered.set(villa);
         EXPECT_EQ(police->ConstantSeeingPlayer().get(), difficulty == AIDifficulty::Hard);
         houses->entered.set(nullptr);
+        police->TriggerConstantSeeingPlayer(); // seen in the street, where he can get away
         EXPECT_FALSE(police->ConstantSeeingPlayer().get());
     }
 }
