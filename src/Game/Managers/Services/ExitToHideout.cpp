@@ -37,6 +37,9 @@ void ExitToHideout::onStarted()
         _blip = &blip;
     }
     SetRoadblock(false);
+    Global().IsExitDisabled.onChange(*this, [this](bool) { CheckAgain(); });
+    if (carManager)
+        carManager->OccupiedCar().onChange(*this, [this](const Ref<ICarController>&) { CheckAgain(); });
     Global().PoliceState.observe(*this, [this](PoliceState state) {
         if (Global().AIDifficulty.get() == AIDifficulty::Hard)
             SetRoadblock(state == PoliceState::Searching);
@@ -62,9 +65,29 @@ bool ExitToHideout::IsPlayer(const Collider& other) const
 
 void ExitToHideout::onTriggerEntered(Collider& other)
 {
+    _there.emplace_back(&other);
+    GoHome(other);
+}
+
+void ExitToHideout::onTriggerLeft(Collider& other)
+{
+    std::erase_if(_there, [&](const Ref<Collider>& somebody) { return !somebody || somebody == &other; });
+}
+
+void ExitToHideout::CheckAgain()
+{
+    if (Global().IsExitDisabled.get())
+        return;
+    for (const Ref<Collider>& somebody : std::vector(_there))
+        if (somebody)
+            GoHome(*somebody);
+}
+
+void ExitToHideout::GoHome(const Collider& who)
+{
     if (GameStateManager::Instance()->IsChangingScene())
         return;
-    if (!IsPlayer(other))
+    if (!IsPlayer(who))
         return;
     if (Global().IsExitDisabled.get()) {
         toastsManager->Info(LocalizedThing("General.exit_disabled"));

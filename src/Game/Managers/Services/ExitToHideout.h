@@ -26,8 +26,11 @@ public:
 protected:
     void onStarted() override;
     void onTriggerEntered(Collider& other) override;
+    void onTriggerLeft(Collider& other) override;
 
 private:
+    void GoHome(const Collider& who);
+    void CheckAgain();
     bool IsPlayer(const Collider& other) const;
     void SetRoadblock(bool isShown);
 
@@ -43,6 +46,7 @@ private:
 
     Ref<Object> roadblock; // or none
     Ref<IIconBlip> _blip;
+    std::vector<Ref<Collider>> _there; // some may be let go later, or be his car only then
 };
 
 } // namespace nightlatch
