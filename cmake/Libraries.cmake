@@ -7,7 +7,7 @@ find_package(benchmark REQUIRED)
 # Only their folders: a definition more, and the common headers would not fit.
 foreach(library
     "SDL2=sdl2" "GLES=glesv2" "Bullet=bullet" "OpenAL=openal" "FreeType=freetype2" "LZ4=liblz4" "ZLIB=zlib" "Zip=libzip"
-    "Curl=libcurl" "SndFile=sndfile" "Crypto=libcrypto")
+    "Curl=libcurl" "SndFile=sndfile" "Crypto=libcrypto" "SQLite=sqlite3")
   string(REPLACE "=" ";" library ${library})
   list(GET library 0 name)
   list(GET library 1 package)

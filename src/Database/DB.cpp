@@ -38,11 +38,10 @@ struct AuthoredTables : Owner
     Task<bool> Fetch(std::string remoteUrl, std::string hash)
     {
         const std::optional<TableForm> rows = co_await provider.LoadCached(remoteUrl, hash);
-        const auto tables = TablesFor(remoteUrl);
-        for (ModelDatabase* table : tables)
-            if (rows)
-                table->ProcessData(*rows, FetchType::Replace);
-        co_return rows && !tables.empty();
+        bool isLoaded = false;
+        for (ModelDatabase* table : TablesFor(remoteUrl))
+            isLoaded = rows && table->ProcessData(*rows, FetchType::Replace);
+        co_return isLoaded;
     }
 
     Task<bool> Load()
@@ -109,9 +108,10 @@ bool DB::LoadFromBytes(const std::string& fileName, ByteView rawData)
     const auto tables = TablesFor(fileName);
     try {
         const TableForm rows = tables.empty() ? TableForm() : FileDatabaseProvider::Deserialize(rawData);
+        bool isProcessed = false;
         for (ModelDatabase* table : tables)
-            table->ProcessData(rows, FetchType::Replace);
-        return !tables.empty();
+            isProcessed |= table->ProcessData(rows, FetchType::Replace);
+        return isProcessed;
     } catch (const std::exception& error) {
         logError("[DB] " + fileName + ": " + error.what());
         return false;

@@ -14,6 +14,7 @@ namespace nightlatch {
 
 namespace {
 
+/// What files from before the first release hold instead of the table itself.
 struct StoredTable
 {
     std::map<std::string, std::string> rows; // as JSON, by class
@@ -29,26 +30,33 @@ bool IsAddress(std::string_view path)
 
 Bytes FileDatabaseProvider::Serialize(const TableForm& table)
 {
-    StoredTable stored;
+    Value::Map stored;
     for (const auto& [type, rows] : table)
-        stored.rows[type] = toJson(Value::List(rows.begin(), rows.end()));
-    return WriteObject(&stored);
+        stored.emplace_back(type, Value::List(rows.begin(), rows.end()));
+    return WriteAny(stored);
 }
 
 TableForm FileDatabaseProvider::Deserialize(ByteView bytes)
 {
-    StoredTable stored;
+    Bytes unpacked;
+    Value stored;
     try {
-        ReadObject(&stored, bytes);
+        stored = ReadAny(bytes);
     } catch (const std::runtime_error&) {
-        ReadObject(&stored, UnpackContainer(bytes));
+        stored = ReadAny(bytes = unpacked = UnpackContainer(bytes));
+    }
+    if (!stored.as<Value::Map>()) {
+        StoredTable old;
+        ReadObject(&old, bytes);
+        Value::Map tables;
+        for (const auto& [type, json] : old.rows)
+            tables.emplace_back(type, parseJson(json));
+        stored = std::move(tables);
     }
     TableForm table;
-    for (const auto& [type, json] : stored.rows) {
-        const Value rows = parseJson(json);
+    for (const auto& [type, rows] : stored.map())
         for (const Value& row : rows.list())
             table[type].push_back(row.map());
-    }
     return table;
 }
 

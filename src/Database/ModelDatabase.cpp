@@ -1,6 +1,7 @@
 #include "Database/ModelDatabase.h"
 
 #include "Database/ObjectStream.h"
+#include "Database/StoredTypes.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 
@@ -232,15 +233,19 @@ TableForm ModelDatabase::ToDict() const
     return table;
 }
 
-void ModelDatabase::ProcessData(const TableForm& table, FetchType type)
+bool ModelDatabase::ProcessData(const TableForm& table, FetchType type)
 {
     const ModelProcessor processor(RowFields());
+    const std::vector<const Class*> types = the<StoredTypes>().models();
+    bool areKnown = true;
     for (const auto& [name, rows] : table) {
-        const Class* const rowType = the<Types>().find(name);
-        if (!rowType) {
+        const auto found = std::ranges::find(types, name, &Class::name);
+        if (found == types.end()) {
             logError("There is no class " + name);
+            areKnown = false;
             continue;
         }
+        const Class* const rowType = *found;
         std::vector<ModelPtr<Model>> models;
         for (const ModelProcessor::Row& row : rows)
             if (const ModelPtr<Model> model = processor.Deserialize(row, *rowType))
@@ -250,6 +255,7 @@ void ModelDatabase::ProcessData(const TableForm& table, FetchType type)
                 remove(*model);
         ProcessDataDirect(models, type);
     }
+    return areKnown;
 }
 
 } // namespace nightlatch

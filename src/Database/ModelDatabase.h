@@ -77,10 +77,11 @@ public:
     /// All but the temporal ones.
     std::vector<ModelPtr<Model>> ToList() const;
 
-    // The same as rows, by class: see Database/ModelProcessor.h. A row of an unknown class is logged and left out.
+    // The same as rows, by class: see Database/ModelProcessor.h.
     TableForm ToDict() const;
-    /// Replace puts the rows of a class in the place of all its models.
-    void ProcessData(const TableForm& table, FetchType type);
+    /// Replace puts the rows of a class in the place of all its models. Rows of an unknown class are logged and left
+    /// out, and then it answers false.
+    bool ProcessData(const TableForm& table, FetchType type);
 
 protected:
     /// Nothing when there are none.

@@ -8,7 +8,9 @@
 #include "engine/core/log.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
+#include <limits>
 #include <stdexcept>
 
 namespace nightlatch {
@@ -42,6 +44,15 @@ std::string exchanged(std::string text, char from, char to)
     return text;
 }
 
+/// A vector or a colour. As a text it has no quotes: {|x|:1,|y|:2}
+bool isOfNumbers(const Type& type)
+{
+    return type.kind == Kind::Record && !type.toText &&
+           std::ranges::all_of(type.record().fields, [](const Field& field) {
+               return field.type->kind == Kind::Integer || field.type->kind == Kind::Real;
+           });
+}
+
 Value stored(const Type& type, const void* at)
 {
     if (&type == &typeOf<LocalizedThing>)
@@ -64,37 +75,133 @@ Value stored(const Type& type, const void* at)
         type.each(at, [&](const void*, const void* element) { items.push_back(stored(*type.element, element)); });
         return type.kind == Kind::List ? Value(items) : items.empty() ? Value() : items[0];
     }
-    case Kind::Record:
-        if (!type.toText) // a vector, as JSON without quotes: {|x|:1,|y|:2}
+    case Kind::Record: {
+        if (isOfNumbers(type))
             return exchanged(toJson(writeValue(type, at)), '"', '|');
-        [[fallthrough]];
+        if (type.toText)
+            return type.toText(at);
+        ModelProcessor::Row members;
+        for (const Field& field : type.record().fields)
+            members.emplace_back(std::string(field.name),
+                                 stored(*field.type, static_cast<const char*>(at) + field.offset));
+        return members;
+    }
     default:
         return writeValue(type, at);
     }
 }
 
-/// Throws std::invalid_argument for a value of a wrong kind.
+/// What a text says in JSON, or the text.
+Value parsed(const Value& value)
+{
+    if (const auto* const text = value.as<std::string>())
+        try {
+            return parseJson(*text);
+        } catch (const std::invalid_argument&) {
+        }
+    return value;
+}
+
+/// A number, also one that is written as a text, and 0 or 1 for a truth.
+Value numberFrom(const Value& value)
+{
+    const Value number = parsed(value);
+    const auto* const truth = number.as<bool>();
+    return truth ? Value(int(*truth)) : number;
+}
+
+std::int64_t wholeFrom(const Value& value)
+{
+    const Value number = numberFrom(value);
+    const auto* const real = number.as<double>();
+    return real && std::abs(*real) < 1e18 ? std::llrint(*real) : number.integer();
+}
+
+void restore(const Type& type, void* at, const Value& value);
+
+void restoreRecord(const Type& type, void* at, const Value& value)
+{
+    const Value members =
+        type.fromText || !value.as<std::string>() ? value : parseJson(exchanged(value.text(), '|', '"'));
+    if (!members.as<Value::Map>())
+        return readValue(type, at, members, "", "");
+    for (const auto& [name, member] : members.map())
+        if (const Field* const field = type.record().field(name))
+            restore(*field->type, static_cast<char*>(at) + field->offset, member);
+}
+
+/// Throws std::invalid_argument for a value that can't become one of this type.
 void restore(const Type& type, void* at, const Value& value)
 {
     if (&type == &typeOf<DateTime>)
-        *static_cast<DateTime*>(at) = UnixTime::FromUnixTime(value.integer(), true);
+        *static_cast<DateTime*>(at) = UnixTime::FromUnixTime(wholeFrom(value), true);
     else if (&type == &typeOf<TimeSpan>)
-        *static_cast<TimeSpan*>(at) = TimeSpan::seconds(double(value.integer()));
+        *static_cast<TimeSpan*>(at) = TimeSpan::seconds(double(wholeFrom(value)));
     else if (&type == &typeOf<LocalizedThing>)
-        *static_cast<LocalizedThing*>(at) = localizedFrom(value.text());
-    else if (type.kind == Kind::Record && !type.fromText)
-        readValue(type, at, parseJson(exchanged(value.text(), '|', '"')), "", "");
-    else if (type.kind == Kind::Enumeration)
-        readValue(type, at, type.enumeration().textOf(value.integer()), "", "");
-    else if (type.kind == Kind::Reference)
-        static_cast<IModelReference*>(at)->SetId(value.text());
-    else if (type.kind == Kind::Observable)
-        type.replace(at, 1, [&](std::size_t, void*, void* element) { restore(*type.element, element, value); });
-    else if (type.kind == Kind::List)
-        type.replace(at, value.list().size(),
-                     [&](std::size_t i, void*, void* element) { restore(*type.element, element, value.list()[i]); });
+        *static_cast<LocalizedThing*>(at) = localizedFrom(value.as<std::string>() ? value.text() : "ERROR");
     else
-        readValue(type, at, value, "", "");
+        switch (type.kind) {
+        case Kind::Boolean:
+            *static_cast<bool*>(at) = numberFrom(value).real() != 0;
+            break;
+        case Kind::Integer:
+            readValue(type, at, wholeFrom(value), "", "");
+            break;
+        case Kind::Real:
+            readValue(type, at, numberFrom(value), "", "");
+            break;
+        case Kind::Text:
+            *static_cast<std::string*>(at) = value.as<std::string>() ? value.text() : toJson(value);
+            break;
+        case Kind::Enumeration: { // members without a name count, too
+            const std::int64_t number = wholeFrom(value);
+            std::memcpy(at, &number, type.size);
+            break;
+        }
+        case Kind::Record:
+            restoreRecord(type, at, value);
+            break;
+        case Kind::Reference: {
+            auto& reference = *static_cast<IModelReference*>(at);
+            reference.join(nullptr); // a new one, that has found nothing yet
+            reference.SetId(value.text());
+            break;
+        }
+        case Kind::Observable:
+            type.replace(at, 1, [&](std::size_t, void*, void* element) { restore(*type.element, element, value); });
+            break;
+        case Kind::List: {
+            const Value items = parsed(value);
+            type.replace(at, items.list().size(), [&](std::size_t i, void*, void* element) {
+                restore(*type.element, element, items.list()[i]);
+            });
+            break;
+        }
+        case Kind::Map:
+            readValue(type, at, parsed(value), "", "");
+            break;
+        }
+}
+
+/// For a field that can't take what was stored.
+Value emptyOf(const Type& type)
+{
+    if (&type == &typeOf<DateTime> || &type == &typeOf<TimeSpan>)
+        return 0;
+    switch (type.kind) {
+    case Kind::Observable:
+        return emptyOf(*type.element);
+    case Kind::List:
+        return Value::List();
+    case Kind::Record:
+    case Kind::Map:
+        return Value::Map();
+    case Kind::Text:
+    case Kind::Reference:
+        return "";
+    default:
+        return 0;
+    }
 }
 
 } // namespace
@@ -105,6 +212,10 @@ std::vector<const Field*> ModelProcessor::GetFields(const Class& type) const
     for (const Field& field : type.fields)
         if (field.kind & kind)
             fields.push_back(&field);
+    std::ranges::stable_sort(fields, {}, [](const Field* field) {
+        const Order* const order = field->mark<Order>();
+        return order ? order->value : std::numeric_limits<int>::max();
+    });
     return fields;
 }
 
@@ -127,20 +238,41 @@ ModelProcessor::Row ModelProcessor::ToDictionary(const Model& model) const
     return row;
 }
 
+Value ModelProcessor::GetFieldValue(const Model& model, const Field& field)
+{
+    return stored(*field.type, ConstDescribed(&model).at(field.offset));
+}
+
+bool ModelProcessor::SetFieldValue(Model& model, const Field& field, const Value& value)
+{
+    if (value.isNone())
+        return false;
+    void* const at = Described(&model).at(field.offset);
+    try {
+        restore(*field.type, at, value);
+    } catch (const std::invalid_argument& error) {
+        logError(model.GetClass().name + '.' + std::string(field.name) + ": " + error.what());
+        restore(*field.type, at, emptyOf(*field.type));
+    }
+    return true;
+}
+
+bool ModelProcessor::SetFieldValue(Model& model, std::string_view field, const Value& value)
+{
+    const Field* const found = model.GetClass().field(field);
+    return found && !found->compute && SetFieldValue(model, *found, value);
+}
+
 ModelPtr<Model> ModelProcessor::Deserialize(const Row& row, const Class& type) const
 {
     const ModelPtr<Model> model = Model::Create(type);
-    const Described object(model.get());
-    for (const auto& [name, value] : row)
-        try {
-            const Field* const field = type.field(name);
-            if (name == Model::IdKey)
-                model->SetId(value.text());
-            else if (field && field->kind & kind && !value.isNone())
-                restore(*field->type, object.at(field->offset), value);
-        } catch (const std::invalid_argument& error) {
-            logError(type.name + '.' + name + ": " + error.what());
-        }
+    for (const auto& [name, value] : row) {
+        const Field* const field = type.field(name);
+        if (name == Model::IdKey)
+            model->SetId(value.as<std::string>() ? value.text() : toJson(value));
+        else if (field && field->kind & kind)
+            SetFieldValue(*model, *field, value);
+    }
     if (model->baseModel.Id().empty())
         return model;
     const ModelPtr<Model> source = Dynamic::SourceOf(*model);

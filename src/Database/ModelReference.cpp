@@ -68,9 +68,12 @@ ModelPtr<Model> IModelReference::DefaultModel() const
 {
     if (!state)
         return nullptr;
-    if (!state->model && !state->id.empty())
-        state->model = find();
-    return state->model;
+    if (state->model || state->id.empty())
+        return state->model;
+    const ModelPtr<Model> model = state->model = find();
+    if (model && !state->changed.isEmpty())
+        tell(model);
+    return model;
 }
 
 ModelPtr<Model> IModelReference::find() const
@@ -119,12 +122,17 @@ void IModelReference::set(const ModelPtr<Model>& model)
         logError("Provided model doesn't have any guid. Check it out!");
         return;
     }
-    const auto keep = state;
     state->id = model ? model->Id() : "";
     state->model = model;
+    tell(model);
+}
+
+void IModelReference::tell(const ModelPtr<Model>& model) const
+{
     if (state->told == model)
         return;
-    state->told = model;
+    const auto keep = state;
+    keep->told = model;
     keep->changed.raise(model);
 }
 

@@ -65,6 +65,7 @@ protected:
 
     IModelReference(const Aim& aim, std::shared_ptr<State> state) : aim(&aim), state(std::move(state)) {}
     void set(const ModelPtr<Model>& model);
+    void tell(const ModelPtr<Model>& model) const;
     void observeModel(const Owner& owner, std::function<void(const ModelPtr<Model>&)> callback) const;
     std::shared_ptr<State> copyOfState() const;
 
@@ -107,7 +108,7 @@ public:
     T& operator*() const { return *Model(); }
     explicit operator bool() const { return DefaultModel() != nullptr; }
 
-    /// Calls back now, with the present model, and whenever it is set to a different one.
+    /// Calls back now, with the present model, and whenever it is set to a different one, or finds it only later.
     void observe(const Owner& owner, std::function<void(const ModelPtr<T>&)> callback) const
     {
         observeModel(owner, [callback = std::move(callback)](const ModelPtr<nightlatch::Model>& model) {

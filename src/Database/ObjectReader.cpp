@@ -51,6 +51,13 @@ public:
         return models;
     }
 
+    Value any()
+    {
+        Value value = anything(takeEntry());
+        expectEnd();
+        return value;
+    }
+
 private:
     struct Entry
     {
@@ -298,6 +305,72 @@ private:
         return true;
     }
 
+    Value anything(const Entry& entry)
+    {
+        switch (entry.code) {
+        case entry::Boolean:
+            return take<std::uint8_t>() != 0;
+        case entry::String:
+            return takeText();
+        case entry::ReferenceNode:
+            takeType();
+            takeId();
+            return collection();
+        case entry::Float:
+        case entry::Double: {
+            double real = 0;
+            number(entry.code, types.of(typeOf<double>), &real);
+            return real;
+        }
+        default:
+            if (entry.code < entry::SByte || entry.code > entry::ULong) {
+                skip(entry);
+                return {};
+            }
+            std::int64_t whole = 0;
+            number(entry.code, types.of(typeOf<std::int64_t>), &whole);
+            return whole;
+        }
+    }
+
+    /// A map if it has a comparer, else a list.
+    Value collection()
+    {
+        if (++depth > 50)
+            fail();
+        bool isMap = false;
+        Value::List list;
+        Value::Map map;
+        for (Entry entry = takeEntry(); entry.code != entry::EndOfNode; entry = takeEntry())
+            if (entry.code == entry::StartOfArray) {
+                for (std::size_t count = takeCount(sizeof(Value)); count > 0; --count)
+                    if (isMap)
+                        map.push_back(pair());
+                    else
+                        list.push_back(anything(takeEntry()));
+                expect(entry::EndOfArray);
+            } else {
+                isMap |= entry.name == comparerName;
+                skip(entry);
+            }
+        --depth;
+        return isMap ? Value(std::move(map)) : Value(std::move(list));
+    }
+
+    std::pair<std::string, Value> pair()
+    {
+        if (takeEntry().code != entry::StructNode)
+            fail();
+        takeType();
+        std::pair<std::string, Value> pair;
+        for (Entry entry = takeEntry(); entry.code != entry::EndOfNode; entry = takeEntry())
+            if (entry.name == keyName && entry.code == entry::String)
+                pair.first = takeText();
+            else
+                pair.second = anything(entry);
+        return pair;
+    }
+
     /// Of an object other than a model, up to the end of its node.
     bool content(const StoredType& type, void* at)
     {
@@ -320,13 +393,26 @@ private:
                 const std::uint8_t* const bytes = takeBytes(length);
                 static_cast<Bytes*>(at)->assign(bytes, bytes + length);
                 isGood = true;
-            } else if (entry.code == entry::StartOfArray &&
-                       (type.form == StoredType::List || type.form == StoredType::Map)) {
+            } else if (type.form == StoredType::NumberArray && entry.code == entry::PrimitiveArray) {
+                isGood = numbers(type, at);
+            } else if (entry.code == entry::StartOfArray && type.form >= StoredType::List &&
+                       type.form != StoredType::ByteArray) {
                 array(type, at);
                 isGood = true;
             } else
                 skip(entry);
         }
+    }
+
+    bool numbers(const StoredType& type, void* at)
+    {
+        const std::size_t count = take<std::uint32_t>(), size = take<std::uint32_t>();
+        const std::uint8_t* const bytes = takeBytes(count * size);
+        if (size != type.element->type->size)
+            return false;
+        type.type->replace(at, count,
+                           [&](std::size_t i, void*, void* number) { std::memcpy(number, bytes + i * size, size); });
+        return true;
     }
 
     void array(const StoredType& type, void* at)
@@ -598,7 +684,8 @@ private:
 
     [[noreturn]] static void fail() { throw std::runtime_error("the stored objects are damaged"); }
 
-    const std::string idName = spell("id"), valueName = spell("value"), keyName = spell("$k"), mappedName = spell("$v");
+    const std::string idName = spell("id"), valueName = spell("value"), keyName = spell("$k"), mappedName = spell("$v"),
+                      comparerName = spell("comparer");
     StoredTypes& types = the<StoredTypes>();
     const std::uint8_t *at, *const end;
     FieldKind kinds;
@@ -620,6 +707,11 @@ private:
 void ReadObject(Described object, std::span<const std::uint8_t> bytes)
 {
     Reader(bytes, FieldKind::Authored | FieldKind::Saved).object(object.type, object.at(0));
+}
+
+Value ReadAny(std::span<const std::uint8_t> bytes)
+{
+    return Reader(bytes, {}).any();
 }
 
 std::vector<ModelPtr<Model>> ReadModels(std::span<const std::uint8_t> bytes, FieldKind kinds)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Database/Model.h"
+#include "engine/core/value.h"
 #include "engine/files/files.h"
 
 #include <span>
@@ -15,6 +16,10 @@ namespace nightlatch {
 /// A described record, such as the save itself.
 Bytes WriteObject(ConstDescribed object);
 void ReadObject(Described object, std::span<const std::uint8_t> bytes);
+
+/// A value of any kind, such as a table of rows. Objects are written as none.
+Bytes WriteAny(const Value& value);
+Value ReadAny(std::span<const std::uint8_t> bytes);
 
 /// Whole models with their fields of these kinds. Properties, lists and references that several models share are shared
 /// again after reading.

@@ -47,6 +47,41 @@ public:
         code(entry::EndOfNode);
     }
 
+    void any(const std::string& name, const Value& value)
+    {
+        if (const auto* const truth = value.as<bool>()) {
+            start(name, entry::Boolean);
+            put(*truth);
+        } else if (const auto* const whole = value.as<std::int64_t>()) {
+            start(name, entry::Long);
+            put(*whole);
+        } else if (const auto* const real = value.as<double>()) {
+            start(name, entry::Double);
+            put(*real);
+        } else if (const auto* const characters = value.as<std::string>()) {
+            start(name, entry::String);
+            text(*characters);
+        } else if (const auto* const list = value.as<Value::List>()) {
+            startObject(name, anyListNumber, anyList);
+            startArray(list->size());
+            for (const Value& element : *list)
+                any(none, element);
+            endArray();
+        } else if (const auto* const map = value.as<Value::Map>()) {
+            startObject(name, anyMapNumber, anyMap);
+            comparer();
+            startArray(map->size());
+            for (const auto& [key, element] : *map) {
+                startPair();
+                any(keyName, key);
+                any(mappedName, element);
+                code(entry::EndOfNode);
+            }
+            endArray();
+        } else
+            start(name, entry::Null);
+    }
+
 private:
     void fields(const std::vector<StoredField>& fields, const void* object, FieldKind kinds)
     {
@@ -125,21 +160,30 @@ private:
             put(array.data(), array.size());
             break;
         }
+        case StoredType::NumberArray: {
+            code(entry::PrimitiveArray);
+            const std::size_t countPlace = size;
+            std::uint32_t count = 0;
+            put(count);
+            put(type.element->type->size);
+            type.type->each(at, [&](const void*, const void* element) {
+                ++count;
+                put(element, type.element->type->size);
+            });
+            std::memcpy(bytes.data() + countPlace, &count, sizeof count);
+            break;
+        }
         default: {
             const bool isMap = type.form == StoredType::Map;
-            if (isMap) {
-                startObject(comparerName, 0, comparerType);
-                code(entry::EndOfNode);
-            }
-            code(entry::StartOfArray);
-            const std::size_t countPlace = size;
+            if (isMap)
+                comparer();
+            const std::size_t countPlace = size + 1;
             std::uint64_t count = 0;
-            put(count);
+            startArray(count);
             type.type->each(at, [&](const void* key, const void* element) {
                 ++count;
                 if (isMap) {
-                    code(entry::StructNode + 1);
-                    code(entry::Null + 1);
+                    startPair();
                     value(keyName, *type.key, key);
                     value(mappedName, *type.element, element);
                     code(entry::EndOfNode);
@@ -179,6 +223,31 @@ private:
         start(name, entry::ReferenceNode);
         putType(typeNumber, typeName);
         put(nextId++);
+    }
+
+    void comparer()
+    {
+        startObject(comparerName, comparerNumber, comparerType);
+        code(entry::EndOfNode);
+    }
+
+    void startArray(std::uint64_t count)
+    {
+        code(entry::StartOfArray);
+        put(count);
+    }
+
+    /// With its node.
+    void endArray()
+    {
+        code(entry::EndOfArray);
+        code(entry::EndOfNode);
+    }
+
+    void startPair()
+    {
+        code(entry::StructNode + 1);
+        code(entry::Null + 1);
     }
 
     void startValue(const std::string& name, const StoredType& type)
@@ -244,7 +313,8 @@ private:
     }
 
     const std::string none, idName = spell("id"), valueName = spell("value"), comparerName = spell("comparer"),
-                            keyName = spell("$k"), mappedName = spell("$v"), comparerType = spell("comparer");
+                            keyName = spell("$k"), mappedName = spell("$v"), comparerType = spell("comparer"),
+                            anyList = spell("List[[any]]"), anyMap = spell("Map[[string],[any]]");
     StoredTypes& types = the<StoredTypes>();
     Bytes bytes;
     std::size_t size = 0;
@@ -259,6 +329,13 @@ Bytes WriteObject(ConstDescribed object)
 {
     Writer writer(4096);
     writer.object(object.type, object.start);
+    return writer.finish();
+}
+
+Bytes WriteAny(const Value& value)
+{
+    Writer writer(4096);
+    writer.any("", value);
     return writer.finish();
 }
 

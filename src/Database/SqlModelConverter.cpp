@@ -1,11 +1,21 @@
 #include "Database/SqlModelConverter.h"
 
+#include "engine/core/dates.h"
+
 namespace nightlatch {
 
 namespace {
 
+/// Data lists have more than letters in their names.
+std::string TableOf(const Class& type)
+{
+    return type.name.find('<') == std::string::npos ? type.name : '"' + type.name + '"';
+}
+
 const char* columnType(const Type& type)
 {
+    if (&type == &typeOf<DateTime> || &type == &typeOf<std::uint8_t>)
+        return "NUMERIC ";
     switch (type.kind) {
     case Kind::Boolean:
         return "NUMERIC ";
@@ -25,9 +35,10 @@ const char* columnType(const Type& type)
 
 std::vector<std::string> SqlModelConverter::CreateTableSchema(const Class& type) const
 {
-    std::vector<std::string> statements{"CREATE TABLE IF NOT EXISTS " + type.name + " (\"id\" TEXT UNIQUE);"};
+    const std::string table = TableOf(type);
+    std::vector<std::string> statements{"CREATE TABLE IF NOT EXISTS " + table + " (\"id\" TEXT UNIQUE);"};
     for (const Field* field : modelProcessor.GetFields(type))
-        statements.push_back("ALTER TABLE " + type.name + " ADD COLUMN " + std::string(field->name) + ' ' +
+        statements.push_back("ALTER TABLE " + table + " ADD COLUMN " + std::string(field->name) + ' ' +
                              columnType(*field->type) + ';');
     return statements;
 }
@@ -50,7 +61,7 @@ SqlQuery SqlModelConverter::InsertQuery(const Model& model) const
         query.parameters[place] = value.as<std::string>() ? value.text() : toJson(value);
     }
     const Class& type = model.GetClass();
-    query.text = "INSERT OR REPLACE INTO " + type.name + " (" + Columns(type) + ") VALUES (" + places + ");";
+    query.text = "INSERT OR REPLACE INTO " + TableOf(type) + " (" + Columns(type) + ") VALUES (" + places + ");";
     return query;
 }
 

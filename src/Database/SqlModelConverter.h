@@ -1,17 +1,11 @@
 #pragma once
 
 #include "Database/ModelProcessor.h"
+#include "Database/SqlDatabase.h"
 
 namespace nightlatch {
 
-/// A statement with its parameters, "@p0" and so on.
-struct SqlQuery
-{
-    std::string text;
-    std::map<std::string, std::string> parameters;
-};
-
-/// Writes models as statements for a database of one's own. Nothing here runs them.
+/// Writes models as statements for an SqlDatabase.
 class SqlModelConverter
 {
 public:

@@ -45,7 +45,10 @@ StoredType::Form formOf(const Type& type)
     case Kind::Reference:
         return StoredType::Reference;
     case Kind::List:
-        return &type == &typeOf<std::vector<std::uint8_t>> ? StoredType::ByteArray : StoredType::List;
+        return &type == &typeOf<std::vector<std::uint8_t>> ? StoredType::ByteArray
+               : !type.shared && (type.element->kind == Kind::Integer || type.element->kind == Kind::Real)
+                   ? StoredType::NumberArray
+                   : StoredType::List;
     case Kind::Map:
         return StoredType::Map;
     case Kind::Observable:
@@ -131,7 +134,8 @@ std::string StoredTypes::nameOf(const Type& type)
     case StoredType::List:
         return (type.shared ? "Utils.PropertyList[[" : "List[[") + nameOf(*type.element) + "]]";
     case StoredType::ByteArray:
-        return "byte[]";
+    case StoredType::NumberArray:
+        return nameOf(*type.element) + "[]";
     case StoredType::Map:
         return "Map[[" + nameOf(*type.key) + "],[" + nameOf(*type.element) + "]]";
     }

@@ -64,6 +64,7 @@ struct StoredType
         Property,
         List,
         ByteArray,
+        NumberArray,
         Map,
     };
     bool isObject() const { return form >= Reference; }
@@ -93,6 +94,9 @@ struct StoredClass
     std::vector<StoredField> fields; // authored and saved ones
 };
 
+// Numbers of what has no type in the program: the comparer that stands in every map, and lists and maps of any values.
+inline constexpr std::size_t comparerNumber = 0, anyListNumber = 1, anyMapNumber = 2;
+
 /// Of the running program.
 class StoredTypes
 {
@@ -112,7 +116,7 @@ private:
     std::string nameOf(const Class& type);
     std::string nameOf(TypeId type);
 
-    std::size_t numbers = 1; // 0 is the comparer that stands in every map
+    std::size_t numbers = 3; // the first ones are below
     std::unordered_map<const Type*, StoredType> types;
     std::unordered_map<const Class*, StoredClass> classes;
     std::unordered_map<std::string_view, const StoredClass*> modelsByName;

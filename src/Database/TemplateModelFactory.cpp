@@ -1,7 +1,6 @@
 #include "Database/TemplateModelFactory.h"
 
 #include "Database/Attributes.h"
-#include "engine/core/content.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 
@@ -45,9 +44,7 @@ void ApplyTransferAttributes(const Model& sourceTemplate, Model& model)
             }
             try {
                 if (field.type->kind != Kind::Reference) {
-                    const Value value = getMember(from, field.name);
-                    if (!value.isNone())
-                        setMember(to, name, value);
+                    ModelProcessor::SetFieldValue(model, *target, ModelProcessor::GetFieldValue(sourceTemplate, field));
                     continue;
                 }
                 if (target->type->kind != Kind::Reference)

@@ -66,6 +66,18 @@ TEST_F(Database, ReferencesFindTheirModelAndKeepIt)
     EXPECT_THAT(log, ElementsAre("Unable to find model by guid or model has wrong type: nobody Model = "));
 }
 
+TEST_F(Database, WhoObservesAReferenceHearsOfAModelThatComesLater)
+{
+    const auto hammer = make<Tool>("hammer");
+    const ModelReference<Tool> reference(hammer->Id());
+    std::vector<std::string> seen;
+    reference.observe(owner, [&](const ModelPtr<Tool>& tool) { seen.push_back(tool ? tool->name.get() : "none"); });
+    DB::Dynamic().Insert(hammer);
+    reference.Model();
+    reference.Model();
+    EXPECT_THAT(seen, ElementsAre("none", "hammer"));
+}
+
 TEST_F(Database, TemplateAndListReferencesLookInTheirTables)
 {
     const auto spare = DB::Templates().Insert(make<ToolTemplate>("spare"));

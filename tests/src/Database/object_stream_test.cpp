@@ -90,6 +90,29 @@ TEST_F(Database, AClassMayLoseAndChangeFields)
     EXPECT_THAT(log, ElementsAre("Note.number does not take what was stored.", "Note has no field gone any more."));
 }
 
+TEST_F(Database, NumbersAreStoredSideBySide)
+{
+    struct Before
+    {
+        PropertyList<int> numbers = PropertyList<int>({1, -2, 3}); // one after the other
+        void describe(Description& d) { d.authored(NAMED(numbers)); }
+    };
+    struct After
+    {
+        std::vector<int> numbers;
+        void describe(Description& d) { d.authored(NAMED(numbers)); }
+    };
+    const Before before;
+    After after, again;
+    ReadObject(&after, WriteObject(&before));
+    EXPECT_THAT(after.numbers, ElementsAre(1, -2, 3));
+    const Bytes bytes = WriteObject(&after);
+    const char raw[] = "\x08\x03\0\0\0\x04\0\0\0\x01\0\0\0\xfe\xff\xff\xff\x03\0\0\0\x05\x05";
+    EXPECT_THAT(std::string(bytes.begin(), bytes.end()), testing::EndsWith(std::string(raw, sizeof raw - 1)));
+    ReadObject(&again, bytes);
+    EXPECT_EQ(again.numbers, after.numbers);
+}
+
 TEST_F(Database, AValueOutlivesTheFirstOfItsFields)
 {
     struct Before

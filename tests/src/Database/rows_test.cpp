@@ -2,13 +2,49 @@
 
 #include "Database/FileDatabaseProvider.h"
 #include "Database/JsonExtensions.h"
+#include "Database/ObjectStream.h"
 #include "Database/SqlModelConverter.h"
+#include "engine/core/dates.h"
 #include "engine/core/workers.h"
 #include "engine/files/files.h"
+
+#include <sstream>
 
 using namespace nightlatch;
 using testing::ElementsAre;
 using testing::HasSubstr;
+
+namespace {
+
+struct Ingredient
+{
+    std::string name;
+    int grams = 0;
+    bool operator==(const Ingredient&) const = default;
+    void describe(Description& d) { d.authored(NAMED(name, grams)); }
+};
+
+struct Recipe : Model
+{
+    std::vector<Ingredient> ingredients;
+    bool isSweet = true;
+    Property<int> minutes = 20;
+    Property<float> price;
+    Property<std::string> title;
+    Property<ToolKind> tool;
+    DateTime written;
+    Vec3i place;
+    std::vector<int> steps;
+
+    void describe(Description& d)
+    {
+        Model::describe(d);
+        d.authored(NAMED(ingredients, isSweet, minutes, price, title, tool, written, place));
+        d.authored(NAMED(steps)).mark(Order{1});
+    }
+};
+
+} // namespace
 
 TEST_F(Database, TablesAlsoGoThroughRows)
 {
@@ -71,4 +107,109 @@ TEST_F(Database, TablesAlsoGoThroughRows)
                             "ALTER TABLE Sound ADD COLUMN name TEXT ;", "ALTER TABLE Sound ADD COLUMN volume REAL ;"));
     EXPECT_EQ(sql.InsertQuery(*make<Sound>("boom")).text,
               "INSERT OR REPLACE INTO Sound (id, name, volume) VALUES (@p0, @p1, @p2);");
+}
+
+TEST_F(Database, ARowTakesWhatPeopleWrite)
+{
+    types.add<Recipe>();
+    const ModelProcessor processor(FieldKind::Authored);
+    const auto cake = make<Recipe>("cake");
+    cake->ingredients = {{"milk | water", 200}, {"\"eggs\"", 3}};
+    cake->tool.set(ToolKind(77));
+    const auto back = processor.Deserialize(processor.ToDictionary(*cake), classOf<Recipe>()).as<Recipe>();
+    EXPECT_EQ(back->ingredients, cake->ingredients);
+    EXPECT_EQ(back->tool.get(), ToolKind(77)) << "a kind that this version does not know";
+    EXPECT_EQ(processor.GetFields(classOf<Recipe>())[0]->name, "steps");
+
+    const struct
+    {
+        const char* field;
+        Value value;
+        const char* expected; // as it stands in rows
+    } cases[] = {{"minutes", "5", "5"},
+                 {"minutes", 5.0, "5"},
+                 {"minutes", "many", "0"},
+                 {"minutes", true, "1"},
+                 {"isSweet", "false", "false"},
+                 {"price", "2.5", "2.5"},
+                 {"title", 12, "\"12\""},
+                 {"title", "12", "\"12\""},
+                 {"tool", "1", "1"},
+                 {"written", "86400", "86400"},
+                 {"place", "{|x|:1,|y|:2,|z|:3}", "\"{|x|:1,|y|:2,|z|:3}\""},
+                 {"steps", "[1, 2]", "[1,2]"},
+                 {"steps", 7, "[]"},
+                 {"ingredients", "[{|name|:|oats|,|grams|:40}]", R"([{"name":"oats","grams":40}])"}};
+    for (const auto& [field, value, expected] : cases) {
+        EXPECT_TRUE(ModelProcessor::SetFieldValue(*cake, field, value)) << field;
+        EXPECT_EQ(toJson(ModelProcessor::GetFieldValue(*cake, *classOf<Recipe>().field(field))), expected) << field;
+    }
+    EXPECT_THAT(log, ElementsAre(HasSubstr("Recipe.minutes"), HasSubstr("Recipe.steps")));
+    EXPECT_FALSE(ModelProcessor::SetFieldValue(*cake, "minutes", Value()));
+    EXPECT_FALSE(ModelProcessor::SetFieldValue(*cake, "calories", 5));
+}
+
+TEST_F(Database, ListsOfDataAlsoGoThroughRows)
+{
+    using Tools = DataList<ModelReference<Tool>>;
+    const auto hammer = DB::Static().Insert(make<Tool>("hammer"));
+    const auto tools = DB::DataLists().Insert(make<Tools>("tools"));
+    tools->list = {ModelReference<Tool>(hammer)};
+    types.add<Tools>();
+    const Bytes bytes = FileDatabaseProvider::Serialize(DB::DataLists().ToDict());
+    DB::DataLists().InitializeEmpty();
+    EXPECT_TRUE(DB::LoadFromBytes("datalists_tools", bytes));
+    ASSERT_EQ(DB::DataLists().GetModels<Tools>().size(), 1u);
+    EXPECT_THAT(DB::DataLists().GetModels<Tools>()[0]->list, ElementsAre(ModelReference<Tool>(hammer)));
+    EXPECT_FALSE(DB::LoadFromBytes("datalists_tools", FileDatabaseProvider::Serialize({{"Gone", {}}})));
+
+    // As files were before.
+    struct StoredTable
+    {
+        std::map<std::string, std::string> rows;
+        void describe(Description& d) { d.authored(NAMED(rows)); }
+    };
+    const StoredTable old{{{"Sound", R"([{"id":"boom","volume":0.25}])"}}};
+    EXPECT_TRUE(DB::LoadFromBytes("static_sounds", WriteObject(&old)));
+    EXPECT_EQ(DB::Static().GetModelByGuid<Sound>("boom")->volume, 0.25f);
+}
+
+TEST_F(Database, ToolsReadModelsAsJsonAndAskThemWithSql)
+{
+    const auto boom = make<Sound>("boom's \"end\"");
+    boom->volume = 0.5f;
+    const JsonModelConverter converter{ModelProcessor(FieldKind::Authored)};
+    std::stringstream stream;
+    JsonExtensions::SerializeCompressed(converter.WriteJson(Value::Map{{"sounds", Value::List{Value::of(*boom)}}}),
+                                        stream);
+    const Value json = JsonExtensions::DeserializeCompressed(stream);
+    const auto back = converter.ReadJson(json.find("sounds")->list()[0], classOf<Sound>()).as<Sound>();
+    ASSERT_EQ(back, boom);
+    EXPECT_EQ(back->volume, 0.5f);
+    EXPECT_FALSE(converter.ReadJson({}, classOf<Sound>()));
+
+    struct Folder : SqlDatabase
+    {
+        std::string DbPath() const override { return path + '/'; }
+        std::string path;
+    } database;
+    makeFolder(database.path = folder);
+    database.Open("models", true);
+    EXPECT_FALSE(database.Execute({"CREATE TABLE Sound (id);", {}}));
+    EXPECT_THAT(
+        log,
+        ElementsAre("SqlDatabase is Read Only and you are trying to write to it! (Query: CREATE TABLE Sound (id);)"));
+    database.Open("models", false);
+    const SqlModelConverter sql{ModelProcessor(FieldKind::Authored)};
+    for (const std::string& statement : sql.CreateTableSchema(classOf<Sound>()))
+        EXPECT_TRUE(database.Execute({statement, {}}));
+    EXPECT_TRUE(database.Execute(sql.InsertQuery(*boom)));
+    EXPECT_TRUE(database.Execute(sql.InsertQuery(*boom))) << "in the place of the first";
+    database.End();
+    // Takes nothing but a 1.
+    EXPECT_TRUE(database.Execute({"CREATE TABLE Proof (found CHECK (found = 1));", {}}));
+    EXPECT_TRUE(database.Execute({"INSERT INTO Proof SELECT count(*) FROM Sound WHERE name = @name AND volume = 0.5;",
+                                  {{"@name", boom->name.get()}}}));
+    EXPECT_FALSE(database.Execute({"INSERT INTO Proof SELECT count(*) FROM Sound WHERE volume = 1;", {}}, true));
+    EXPECT_EQ(log.size(), 1u);
 }
