@@ -1,6 +1,7 @@
 #include "BehaviourTree/Blackboard.h"
 
 #include "Utils/Logger.h"
+#include "engine/core/runtime.h"
 
 #include <stdexcept>
 
@@ -44,6 +45,13 @@ std::string BlackboardKey::ValueText() const
 void BlackboardKey::Read(const Value& value, const std::string& file)
 {
     readValue(UnderlyingType(), Data(), value, file, name);
+}
+
+void LayerMaskKey::Read(const Value& value, const std::string& file)
+{
+    std::vector<std::string> layers;
+    readValue(typeOf<std::vector<std::string>>, &layers, value, file, name);
+    this->value = the<LayerNames>().mask(layers);
 }
 
 BlackboardKey* Blackboard::Find(std::string_view name) const

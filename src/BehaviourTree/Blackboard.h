@@ -1,13 +1,21 @@
 #pragma once
 
+#include "Utils/ColorGradient.h"
 #include "Utils/Engine.h"
 #include "engine/core/content.h"
 #include "engine/core/values.h"
+#include "engine/scene/layers.h"
 
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
+
+namespace engine {
+class Collider;
+class Object;
+class RigidBody;
+} // namespace engine
 
 /// Tolvex is what makes somebody decide: a tree of nodes that is asked in every frame, and what he remembers meanwhile.
 namespace nightlatch::Tolvex {
@@ -34,7 +42,7 @@ public:
     std::string ToString() const { return name + " : " + ValueText(); }
     std::string ValueText() const;
     /// As content writes it. Throws std::invalid_argument for another kind of value.
-    void Read(const Value& value, const std::string& file = "");
+    virtual void Read(const Value& value, const std::string& file = "");
 };
 
 template <class T>
@@ -98,6 +106,50 @@ struct LayerKey : BlackboardKeyOf<int>
 {
 };
 struct ColorKey : BlackboardKeyOf<Color>
+{
+};
+struct GradientKey : BlackboardKeyOf<ColorGradient>
+{
+};
+struct CurveKey : BlackboardKeyOf<std::vector<Vec2>> // times and values
+{
+};
+struct MaterialKey : BlackboardKeyOf<std::string> // its name in content/materials
+{
+};
+/// Content names the layers: ["Interactables", "SmallItems"].
+struct LayerMaskKey : BlackboardKeyOf<LayerMask>
+{
+    void Read(const Value& value, const std::string& file) override;
+};
+
+struct BoxBounds
+{
+    Vec3 center, extents; // half its size
+    bool operator==(const BoxBounds&) const = default;
+    void describe(Description& d) { d.authored(NAMED(center, extents)); }
+};
+struct BoxBoundsInt
+{
+    Vec3i position, size;
+    bool operator==(const BoxBoundsInt&) const = default;
+    void describe(Description& d) { d.authored(NAMED(position, size)); }
+};
+struct BoundsKey : BlackboardKeyOf<BoxBounds>
+{
+};
+struct BoundsIntKey : BlackboardKeyOf<BoxBoundsInt>
+{
+};
+
+// What stands in the scene, which content can't name.
+struct SceneObjectKey : BlackboardKeyOf<Ref<Object>>
+{
+};
+struct RigidBodyKey : BlackboardKeyOf<Ref<RigidBody>>
+{
+};
+struct ColliderKey : BlackboardKeyOf<Ref<Collider>>
 {
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Configurations/ColorGradient.h"
 #include "Game.Common/AbstractGameConfiguration.h"
+#include "Utils/ColorGradient.h"
 
 namespace nightlatch {
 

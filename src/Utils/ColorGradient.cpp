@@ -1,4 +1,6 @@
-#include "Configurations/ColorGradient.h"
+#include "Utils/ColorGradient.h"
+
+#include <algorithm>
 
 namespace nightlatch {
 

@@ -10,6 +10,7 @@ struct ColorStep
 {
     float at = 0;
     Color color;
+    bool operator==(const ColorStep&) const = default;
     void describe(Description& d) { d.authored(NAMED(at, color)); }
 };
 

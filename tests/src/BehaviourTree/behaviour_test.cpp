@@ -8,6 +8,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/files/files.h"
+#include "engine/scene/object.h"
 #include "engine/scope/scope.h"
 
 using namespace nightlatch;
@@ -149,6 +150,41 @@ TEST_F(Behaviours, NodesShareTheBlackboard)
     EXPECT_THAT(growing(R"({"node":"Wait","patience":1})"),
                 ThrowsMessage<std::invalid_argument>(HasSubstr("patience")));
     EXPECT_THAT(growing(R"("Wai")"), ThrowsMessage<std::invalid_argument>(HasSubstr("Wai")));
+}
+
+TEST_F(Behaviours, ABlackboardHoldsWhateverAnEngineHas)
+{
+    the<LayerNames>()[5] = "Doors";
+    const std::pair<const char*, const char*> kinds[] = {
+        {"GradientKey", R"([[0, "#00ff00"], [1, "#ff0000"]])"},
+        {"CurveKey", "[[0, 0], [1, 0.5]]"},
+        {"MaterialKey", "\"wood\""},
+        {"LayerMaskKey", R"(["Doors", "Default"])"},
+        {"BoundsKey", R"({ "center": [1, 2, 3], "extents": [4, 5, 6] })"},
+        {"BoundsIntKey", R"({ "position": [1, 2, 3], "size": [4, 5, 6] })"},
+        {"SceneObjectKey", "null"},
+        {"RigidBodyKey", "null"},
+        {"ColliderKey", "null"}};
+    for (const auto& [kind, value] : kinds) {
+        grow(std::string(R"({ "blackboard": { "one": { ")") + kind + "\": " + value + R"( }, "other": ")" + kind +
+             R"(" }, "root": "Succeed" })");
+        const BlackboardKey* const one = tree->blackboard.Find("one");
+        BlackboardKey* const other = tree->blackboard.Find("other");
+        EXPECT_EQ(other->Equals(*one), std::string(value) == "null") << kind;
+        other->CopyFrom(*one);
+        EXPECT_TRUE(other->Equals(*one)) << kind;
+    }
+    tree->blackboard.SetValue<Ref<Object>>("one", nullptr); // warns: it is a collider
+    grow(
+        R"({ "blackboard": { "doors": { "LayerMaskKey": ["Doors"] }, "thing": "SceneObjectKey" }, "root": "Succeed" })");
+    EXPECT_EQ(tree->blackboard.GetValue<LayerMask>("doors"), maskOf(5));
+    {
+        Object& thing = Object::create("Thing");
+        tree->blackboard.SetValue<Ref<Object>>("thing", &thing);
+        EXPECT_EQ(tree->blackboard.GetValue<Ref<Object>>("thing"), &thing);
+        thing.destroyNow();
+    }
+    EXPECT_FALSE(tree->blackboard.GetValue<Ref<Object>>("thing"));
 }
 
 TEST_F(Behaviours, ATreeCanBeAPartOfAnotherOne)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Architecture/States/ArchitectureBehaviour.h"
-#include "Configurations/ColorGradient.h"
+#include "Utils/ColorGradient.h"
 #include "engine/core/inject.h"
 
 namespace engine {
