@@ -82,10 +82,5 @@ struct DeselectHandler
     virtual ~DeselectHandler() = default;
     virtual void onDeselect() = 0;
 };
-struct SubmitHandler
-{
-    virtual ~SubmitHandler() = default;
-    virtual void onSubmit() = 0;
-};
 
 } // namespace engine

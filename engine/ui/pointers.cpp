@@ -281,9 +281,4 @@ void Pointers::select(Object* object)
     selecting = false;
 }
 
-void Pointers::submit()
-{
-    send(chosen.get(), &SubmitHandler::onSubmit);
-}
-
 } // namespace engine

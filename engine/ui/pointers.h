@@ -18,8 +18,6 @@ public:
     /// None while nothing is. Pressing elsewhere deselects.
     Object* selected() const { return chosen.get(); }
     void select(Object* object);
-    /// The selected element is meant, by a key and not by a finger.
-    void submit();
 
     void handle(const PointerEvent& event);
 

@@ -126,7 +126,12 @@ bool Conversion::Convert(const Type& wanted, void* to, const Type& given, const 
             return true;
         }
         const std::string text = ToText(given, from);
-        *static_cast<std::string*>(to) = formatterString.empty() ? text : Format(formatterString, {text});
+        FormatWriter write;
+        if (IsNumber(given) && (given.kind == Kind::Real || !autoFormatNumber))
+            write = [&](std::size_t, std::string_view format) {
+                return FormatNumber(writeValue(given, from).real(), format);
+            };
+        *static_cast<std::string*>(to) = formatterString.empty() ? text : Format(formatterString, {text}, write);
         return true;
     }
     if (&wanted == &given) {

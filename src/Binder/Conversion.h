@@ -18,7 +18,7 @@ enum class ComparisonOperator { Equal, NotEqual, Less, LessOrEqual, Greater, Gre
 struct Conversion
 {
     // To a text:
-    std::string formatterString = "{0}"; // "{0} kg"
+    std::string formatterString = "{0}"; // "{0} kg", or for a number with a fraction "{0:0.0} kg"
     LocalizedThing formatterText;        // or in the player's language: "UI.days_left", whose text has {value} in it
     bool autoFormatNumber = true;        // whole numbers as 1,234,567
 

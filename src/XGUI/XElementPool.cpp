@@ -20,8 +20,10 @@ void ElementPool::describe(Description& d)
 void ElementPool::onStarted()
 {
     for (const Ref<Object>& element : startElements)
-        if (element)
+        if (element && element->find(elementType))
             _pool.push_back(element);
+        else if (element)
+            logError(element->name + " is no element of this pool", object().name);
     Load().detach();
 }
 

@@ -1,7 +1,9 @@
 #include "XGUI/Core/XPressable.h"
 
+#include "Architecture/Input/InputConsts.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
+#include "engine/input/actions.h"
 
 namespace nightlatch {
 
@@ -39,7 +41,30 @@ void XPressable::onPointerClick(const Pointer& pointer)
         PressAndPunch();
 }
 
-void XPressable::onSubmit()
+void XPressable::OnSelect()
+{
+    the<Frame>().on(Phase::Update, _whileSelected, [this] {
+        const InputPlayer* const player = the<Actions>().player("MainPlayer");
+        // While the world has the mouse, it has the keys, too.
+        if (player && player->wentDown(InputConsts::Action::UI::UISubmit) && !the<Input>().isPointerLocked())
+            OnSubmit();
+    });
+    XSelectable::OnSelect();
+}
+
+void XPressable::OnDeselect()
+{
+    _whileSelected.clear();
+    XSelectable::OnDeselect();
+}
+
+void XPressable::onDisabled()
+{
+    _whileSelected.clear();
+    XSelectable::onDisabled();
+}
+
+void XPressable::OnSubmit()
 {
     if (!PressAndPunch())
         return;

@@ -5,8 +5,8 @@
 
 namespace nightlatch {
 
-/// A control that does something when it is tapped, or submitted while it is selected.
-class XPressable : public XSelectable, public PointerClickHandler, public SubmitHandler
+/// A control that does something when it is tapped. One that was pressed last can be pressed again with a key.
+class XPressable : public XSelectable, public PointerClickHandler
 {
 public:
     /// On each press that is accepted.
@@ -20,15 +20,22 @@ public:
     void PlayPunchAnimation() { punchAnimation.Play(object()); }
 
     void onPointerClick(const Pointer& pointer) override;
-    void onSubmit() override;
     void describe(Description& d);
 
 protected:
     /// What a press does before onClick.
     virtual void OnPress() {}
 
+    // Overrides call these.
+    void OnSelect() override;
+    void OnDeselect() override;
+    void onDisabled() override;
+
 private:
     bool PressAndPunch(); // whether it can still be used
+    void OnSubmit();
+
+    Subscriptions _whileSelected; // to the key
 };
 
 } // namespace nightlatch

@@ -1,6 +1,5 @@
 #include "XGUI/Windows/XWindow.h"
 
-#include "Architecture/Input/InputConsts.h"
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/GameStateManager.h"
 #include "XGUI/Signals/UISignals.h"
@@ -39,16 +38,6 @@ void XWindow::onCreated()
         });
     } else if (hideOnOverlayClick)
         logError("Missing overlayToHideOnClick!", object().name);
-}
-
-/// What was pressed last can be pressed again with a key.
-void XWindow::onUpdate()
-{
-    const Object* const selected = the<Pointers>().selected();
-    const InputPlayer* const player = the<Actions>().player("MainPlayer");
-    if (takesInput && selected && selected->isBelow(object()) && player &&
-        player->wentDown(InputConsts::Action::UI::UISubmit))
-        the<Pointers>().submit();
 }
 
 void XWindow::OnShow()

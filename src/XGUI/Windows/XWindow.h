@@ -22,7 +22,6 @@ protected:
 
     // Overrides call these.
     void onCreated() override;
-    void onUpdate() override;
     void OnShow() override;
     void OnHide() override;
 

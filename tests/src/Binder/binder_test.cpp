@@ -222,6 +222,17 @@ TEST_F(BinderTest, StatesNumbersAndTruthsBecomeWhatTheTargetTakes)
     Create(R"("sourceMember": "charge", "targetMember": "fillAmount")", R"("Image": {})").Bind(radio);
     EXPECT_EQ(Part().find<Image>()->fillAmount, 0.5f);
 
+    const auto text = [this](const std::string& member, const std::string& format) {
+        Create(R"("sourceMember": ")" + member + R"(", "targetMember": "text", "formatterString": ")" + format + '"')
+            .Bind(radio);
+        return Part().find<Text>()->text;
+    };
+    radio->charge.set(1234.56f);
+    EXPECT_EQ(text("charge", "{0:0.0} kg"), "1234.6 kg");
+    EXPECT_EQ(text("charge", "{{{0:#,##0.###}}} {0:N1}, {0:F0}"), "{1,234.56} 1,234.6, 1235");
+    EXPECT_EQ(text("price", "{0:0.0}"), "1,234,567") << "written by itself already";
+    radio->charge.set(0.5f);
+
     Create(R"("sourceMember": "price", "targetMember": "Image.enabled", "comparisonValue": 1)",
            R"("Image": {}, "XToggle": {})")
         .Bind(radio);

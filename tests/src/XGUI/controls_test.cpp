@@ -1,10 +1,13 @@
 #include "XGUITest.h"
 
 #include "XGUI/Windows/BackButtonBridge.h"
+#include "XGUI/Windows/XFrame.h"
+#include "XGUI/Windows/XPopup.h"
 #include "XGUI/XButton.h"
 #include "XGUI/XDropdown.h"
 #include "XGUI/XToggle.h"
 #include "XGUI/XToggleGroup.h"
+#include "engine/input/actions.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
@@ -53,6 +56,39 @@ TEST_F(ControlTest, AButtonReportsPressesWhileItCanBeUsed)
     button.setInteractable(true);
     button.onClick.engineEvent.connect(observer, [&] { button.object().destroyNow(); });
     Tap("Group/Button");
+}
+
+TEST_F(ControlTest, AKeyPressesTheSelectedButtonOnceWhereverItIs)
+{
+    Create(R"({ "name": "Outer", "components": { "RectTransform": {}, "XPopup": {} }, "children": [
+                { "name": "Inner", "components": { "RectTransform": {}, "XFrame": {} }, "children": [
+                  { "name": "Button", "components": { "Image": {}, "XButton": {} } } ] } ] },
+              { "name": "Lone", "components": { "Image": {}, "XButton": {} } })");
+    the<Actions>().load(parseJson(R"({ "players": { "MainPlayer": 0 }, "actions": [
+        { "id": 6, "name": "Submit", "category": "UI", "bindings": ["Return"] } ] })"),
+                        "actions.json");
+    At<XPopup>("Outer").object().setActive(true);
+    At<XFrame>("Outer/Inner").object().setActive(true);
+    At<XButton>("Outer/Inner/Button").onClick.engineEvent.connect(observer, Note("inner"));
+    At<XButton>("Lone").onClick.engineEvent.connect(observer, Note("lone"));
+    const auto submit = [this] {
+        for (const auto key : {&Input::press, &Input::release}) {
+            (the<Input>().*key)(Key::Return);
+            the<Frame>().advance(0.02f);
+        }
+        return TakeLog();
+    };
+    EXPECT_EQ(submit(), "");
+    At<XButton>("Outer/Inner/Button").Select();
+    EXPECT_EQ(submit(), "inner ");
+    At<XButton>("Lone").Select();
+    EXPECT_EQ(submit(), "lone ");
+    the<Input>().lockPointer(true);
+    the<Frame>().advance(0.02f);
+    EXPECT_EQ(submit(), "") << "the player is in the world";
+    the<Input>().lockPointer(false);
+    At<XButton>("Lone").object().setActive(false);
+    EXPECT_EQ(submit(), "");
 }
 
 TEST_F(ControlTest, StylesFollowTheStateAndReturnToTheAuthoredLook)
