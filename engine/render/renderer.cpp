@@ -296,6 +296,11 @@ unsigned Renderer::blur(const Blur& how)
         gl::drawFullScreen(nothing);
         from = to.texture;
     }
+    if (how.isShown) {
+        picture.begin();
+        glUniform2f(blurrer.place("uStep"), 0, 0);
+        gl::drawFullScreen(nothing);
+    }
     return from;
 }
 

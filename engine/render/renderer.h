@@ -30,6 +30,7 @@ public:
     {
         int passes = 5, downsample = 8;
         float radius = 1.5f, radiusStep = 1;
+        bool isShown = false; // also in the place of the world's picture
     };
     /// Makes a blurred copy of the world's picture, for what is shown behind a window. The same texture serves the next
     /// call as long as the size stays.

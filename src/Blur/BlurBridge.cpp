@@ -1,5 +1,6 @@
 #include "Blur/BlurBridge.h"
 
+#include "Configurations/BlurSettings.h"
 #include "engine/render/scenery.h"
 
 namespace nightlatch {
@@ -15,7 +16,10 @@ void BlurBridge::Execute()
         return;
     if (_BlurRenderCount > 0)
         --_BlurRenderCount;
-    _BlurRenderTexture.set({the<Scenery>().renderer.blur({}), {}});
+    const auto& settings = AbstractGameConfiguration::GetInstance<BlurSettings>();
+    const Renderer::Blur blur{clamp(settings.blurPasses, 1, 8), clamp(settings.downsample, 1, 16), settings.radius,
+                              settings.radiusPassStep, settings.previewMode};
+    _BlurRenderTexture.set({the<Scenery>().renderer.blur(blur), {}});
 }
 
 } // namespace nightlatch

@@ -1,6 +1,7 @@
 #include "Configurations/RegisterTypes.h"
 
 #include "Configurations/AudioConfiguration.h"
+#include "Configurations/BlurSettings.h"
 #include "Configurations/CameraConfiguration.h"
 #include "Configurations/Constants.h"
 #include "Configurations/DayCycleConfiguration.h"
@@ -25,7 +26,7 @@ namespace nightlatch {
 
 void RegisterConfigurations(Types& types)
 {
-    types.add<AudioConfiguration, CameraConfiguration, DayCycleConfiguration, IntelConfiguration>();
+    types.add<AudioConfiguration, BlurSettings, CameraConfiguration, DayCycleConfiguration, IntelConfiguration>();
     types.add<ItemsConfiguration, LiveOpsConfiguration, MinigameConfiguration, MinimapConfiguration>();
     types.add<MissionConfiguration, NoiseConfiguration, NotificationChannelConfiguration, NPCConfiguration>();
     types.add<PoliceConfiguration, QualityPlatformSettingsConfiguration, SceneConfiguration>();

@@ -1,6 +1,7 @@
 #include "Blur/BackgroundBlurImage.h"
 #include "Blur/BlurBridge.h"
 #include "Blur/RegisterTypes.h"
+#include "Configurations/BlurSettings.h"
 #include "engine/app/app.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
@@ -24,6 +25,7 @@ TEST(Blur, IsMadeOnlyWhileSomebodyWantsIt)
     the<App>().show = App::Show::Hidden;
     registerEngineTypes(the<Types>());
     RegisterBlurTypes(the<Types>());
+    the<Types>().add<BlurSettings>();
     openStage("test");
     the<Scenes>().loadNow("test", parseJson(R"([
         { "name": "Camera", "components": { "VirtualCamera": {} } },

@@ -28,7 +28,7 @@ void FirstPersonController::describe(Description& d)
     d.mark(AutoSceneBind(this));
     d.authored(NAMED(MoveSpeed, CrouchSpeed, SprintSpeed, RotationSpeed, SpeedChangeRate));
     d.authored(NAMED(JumpHeight, Gravity, JumpTimeout, RigCameraTarget, TopClamp, BottomClamp));
-    d.authored(NAMED(GroundedOffset, GroundedRadius));
+    d.authored(NAMED(GroundedOffset, GroundedRadius, GroundLayers));
     d.authored(NAMED(crouchHeight, StandingHeight, timeToCrouch, crouchingCenter, standingCenter));
     d.authored(NAMED(crouchingGroundOffset, standingGroundOffset));
     d.runtime(NAMED(Grounded, isCrouching, duringCrouchAnimation, _rigTargetPitch, _speed));
@@ -41,6 +41,7 @@ void FirstPersonController::onCreated()
 {
     _controller = find<CharacterController>();
     _input = find<ControllerInputProvider>();
+    _ground = GroundLayers.empty() ? rayLayers : the<LayerNames>().mask(GroundLayers);
     if (!_controller || !_input || !RigCameraTarget)
         throw std::logic_error(
             "A FirstPersonController needs a CharacterController, a ControllerInputProvider and eyes");
@@ -120,7 +121,7 @@ void FirstPersonController::JumpAndGravity()
 void FirstPersonController::GroundedCheck()
 {
     const Vec3 center = object().position() - Vec3::up * GroundedOffset;
-    Grounded = touchesSphere(center, GroundedRadius, rayLayers, Triggers::Ignore);
+    Grounded = touchesSphere(center, GroundedRadius, _ground, Triggers::Ignore);
 }
 
 void FirstPersonController::Move()
@@ -207,7 +208,7 @@ void FirstPersonController::onLateUpdate()
 void BasicRigidBodyPush::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(canPush, strength));
+    d.authored(NAMED(pushLayers, canPush, strength));
 }
 
 void BasicRigidBodyPush::onCreated()
@@ -220,6 +221,8 @@ void BasicRigidBodyPush::Push(const Collider& collider, Vec3 direction) const
 {
     RigidBody* const body = collider.body();
     if (!canPush || !body || body->isKinematic() || direction.y < -0.3f)
+        return;
+    if (!pushLayers.empty() && !(the<LayerNames>().mask(pushLayers) & maskOf(body->object().layer)))
         return;
     body->addImpulse(Vec3{direction.x, 0, direction.z} * strength);
 }

@@ -3,6 +3,7 @@
 #include "Architecture/States/ArchitectureBehaviour.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "engine/core/task.h"
+#include "engine/scene/layers.h"
 
 namespace engine {
 class CharacterController;
@@ -59,6 +60,8 @@ private:
     // The sphere that looks for ground, below the object.
     bool Grounded = true;
     float GroundedOffset = -0.14f, GroundedRadius = 0.5f;
+    std::vector<std::string> GroundLayers; // none: all that rays find
+    LayerMask _ground = 0;
 
     float crouchHeight = 0.5f, StandingHeight = 0.5f, timeToCrouch = 0.5f;
     Vec3 crouchingCenter{0, 0.5f, 0}, standingCenter;
@@ -84,6 +87,7 @@ protected:
 private:
     void Push(const Collider& collider, Vec3 direction) const;
 
+    std::vector<std::string> pushLayers; // none: all
     bool canPush = true;
     float strength = 1.1f; // of the impulse
 };
