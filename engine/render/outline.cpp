@@ -12,6 +12,14 @@ void Outline::describe(Description& d)
     d.authored(NAMED(color, fill, renderers));
 }
 
+void Outline::add(const std::vector<Ref<MeshRenderer>>& more)
+{
+    for (const Ref<MeshRenderer>& renderer : more)
+        if (std::ranges::find(added, renderer) == added.end())
+            added.push_back(renderer);
+    --changesSeen;
+}
+
 void Outline::enter(Tableau& tableau)
 {
     shown = tableau.addOutline({});
@@ -34,15 +42,16 @@ void Outline::collect(Tableau& tableau)
         return;
     changesSeen = the<Scenery>().changes;
     outlined.things.clear();
-    const auto add = [&](const MeshRenderer& renderer) {
+    const auto show = [&](const MeshRenderer& renderer) {
         outlined.things.insert(outlined.things.end(), renderer.things().begin(), renderer.things().end());
     };
     if (renderers.empty())
         for (const MeshRenderer* renderer : object().allBelow<MeshRenderer>(true))
-            add(*renderer);
-    for (const Ref<MeshRenderer>& renderer : renderers)
-        if (renderer)
-            add(*renderer);
+            show(*renderer);
+    for (const auto* const list : {&renderers, &added})
+        for (const Ref<MeshRenderer>& renderer : *list)
+            if (renderer)
+                show(*renderer);
 }
 
 } // namespace engine

@@ -14,6 +14,8 @@ public:
     Color fill{1, 0.97f, 0.86f, 0.12f};
     /// None: all of the object and below it.
     std::vector<Ref<MeshRenderer>> renderers;
+    /// More of them, that stand elsewhere or come later.
+    void add(const std::vector<Ref<MeshRenderer>>& more);
 
     void describe(Description& d);
 
@@ -25,6 +27,7 @@ protected:
 private:
     friend class Scenery;
     void collect(Tableau& tableau); // before each picture
+    std::vector<Ref<MeshRenderer>> added;
     std::uint32_t changesSeen = 0;
     Tableau::Id shown = Tableau::none;
 };

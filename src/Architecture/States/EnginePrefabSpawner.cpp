@@ -104,9 +104,10 @@ Object& EnginePrefabSpawner::SpawnInstant(const std::string& prefab, Object* par
 
 // --------------------------------------------------------------------------------------------------- over many frames
 
-void EnginePrefabSpawner::Spawn(const Owner& owner, const Object& prefab, OnSpawn onSpawn, Object* parent)
+void EnginePrefabSpawner::Spawn(const Owner& owner, const Object& prefab, OnSpawn onSpawn, Object* parent,
+                                OnCancel onCancel)
 {
-    Queue(owner.life(), prefab, std::move(onSpawn), parent);
+    Queue(owner.life(), prefab, std::move(onSpawn), parent, std::move(onCancel));
 }
 
 void EnginePrefabSpawner::Spawn(const Owner& owner, std::string prefab, OnSpawn onSpawn, Object* parent,
@@ -159,6 +160,7 @@ void EnginePrefabSpawner::Queue(Life owner, const Object& prefab, OnSpawn onSpaw
 bool EnginePrefabSpawner::Spawning::Go()
 {
     if (!object) {
+        logError("[PrefabSpawner] Unable to instantiate prefab: " + source);
         if (owner && onCancel)
             onCancel();
         return false;

@@ -20,7 +20,8 @@ public:
     using IPrefabSpawner::Spawn;
     Object& SpawnInstant(const Object& prefab, Object* parent = nullptr) override;
     Object& SpawnInstant(const std::string& prefab, Object* parent = nullptr) override;
-    void Spawn(const Owner& owner, const Object& prefab, OnSpawn onSpawn, Object* parent = nullptr) override;
+    void Spawn(const Owner& owner, const Object& prefab, OnSpawn onSpawn, Object* parent = nullptr,
+               OnCancel onCancel = {}) override;
     void Spawn(const Owner& owner, std::string prefab, OnSpawn onSpawn, Object* parent = nullptr,
                OnCancel onCancel = {}) override;
     Component& AddComponent(Object& object, const Class& type, const Scope* container = nullptr) override;
@@ -53,7 +54,7 @@ private:
 
     static Object& Make(const Object& prefab, Object* parent);
     static void Wire(Component& part, const Scope& container);
-    void Queue(Life owner, const Object& prefab, OnSpawn onSpawn, Object* parent, OnCancel onCancel = {});
+    void Queue(Life owner, const Object& prefab, OnSpawn onSpawn, Object* parent, OnCancel onCancel);
     static Task<> Load(const Subscriptions& untilStateEnds, EnginePrefabSpawner& spawner, Life owner,
                        std::string prefab, OnSpawn onSpawn, Object* parent, OnCancel onCancel);
     void Work();

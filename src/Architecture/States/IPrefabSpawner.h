@@ -30,8 +30,10 @@ public:
 
     using OnSpawn = std::function<void(Object&)>;
     using OnCancel = std::function<void()>;
-    virtual void Spawn(const Owner& owner, const Object& prefab, OnSpawn onSpawn, Object* parent = nullptr) = 0;
-    /// `onCancel` is for a template that cannot be loaded, and a parent or object that is destroyed meanwhile.
+    /// `onCancel` is for a template that cannot be loaded, and a parent or object that is destroyed meanwhile. Both are
+    /// logged.
+    virtual void Spawn(const Owner& owner, const Object& prefab, OnSpawn onSpawn, Object* parent = nullptr,
+                       OnCancel onCancel = {}) = 0;
     virtual void Spawn(const Owner& owner, std::string prefab, OnSpawn onSpawn, Object* parent = nullptr,
                        OnCancel onCancel = {}) = 0;
 

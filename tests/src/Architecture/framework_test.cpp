@@ -508,6 +508,15 @@ TEST_F(Framework, ASpawnWithoutTemplateOrParentIsCancelled)
     hall.destroyNow();
     FramesUntil([&] { return ends.size() == 4; });
     EXPECT_EQ(ends[3], "no door");
+    EXPECT_EQ(story.errors.back(), "[PrefabSpawner] Unable to instantiate prefab: door");
+
+    Object& yard = Object::create("Yard");
+    const Object& gate = Object::create("Gate", nullptr, false);
+    EnginePrefabSpawner::Instance()->Spawn(
+        listener, gate, [&](Object&) { FAIL(); }, &yard, [&] { ends.push_back("no gate"); });
+    yard.destroyNow();
+    FramesUntil([&] { return ends.size() == 5; });
+    EXPECT_EQ(ends[4], "no gate");
 }
 
 TEST_F(Framework, AnObjectCanLearnMore)

@@ -16,7 +16,7 @@ struct TestSpawner final : Owner, IPrefabSpawner
 
     Object& SpawnInstant(const Object&, Object*) override { throw std::logic_error("unused"); }
     Object& SpawnInstant(const std::string&, Object*) override { throw std::logic_error("unused"); }
-    void Spawn(const Owner&, const Object&, OnSpawn, Object*) override { throw std::logic_error("unused"); }
+    void Spawn(const Owner&, const Object&, OnSpawn, Object*, OnCancel) override { throw std::logic_error("unused"); }
     void Spawn(const Owner& owner, std::string prefab, OnSpawn onSpawn, Object* parent, OnCancel onCancel) override
     {
         the<Frame>().after(0, owner, [=, this] {

@@ -1,6 +1,7 @@
 #include "Game/Controllers/Interactions/ColorFill.h"
 
 #include "Configurations/WorldConfiguration.h"
+#include "engine/render/mesh_renderer.h"
 #include "engine/render/outline.h"
 
 namespace nightlatch {
@@ -12,6 +13,7 @@ void ColorFill::describe(Description& d)
     d.operation<&ColorFill::Highlight>();
     d.operation<&ColorFill::ForceHighglight>();
     d.operation<&ColorFill::StopHighlight>();
+    d.operation<&ColorFill::AddRenderersToOutlineable>();
 }
 
 void ColorFill::FindOutline()
@@ -47,6 +49,13 @@ void ColorFill::StopHighlight()
         outline->fill = {0, 0, 0, 0};
     if (tutorialIndicator3D)
         tutorialIndicator3D->setActive(false);
+}
+
+void ColorFill::AddRenderersToOutlineable(const std::vector<Ref<MeshRenderer>>& renderers)
+{
+    FindOutline();
+    if (outline)
+        outline->add(renderers);
 }
 
 void ColorFill::LerpColor()

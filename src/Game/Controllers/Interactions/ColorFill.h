@@ -6,8 +6,9 @@
 #include "engine/tween/tween.h"
 
 namespace engine {
+class MeshRenderer;
 class Outline;
-}
+} // namespace engine
 
 namespace nightlatch {
 
@@ -20,6 +21,8 @@ public:
     void Highlight() override;
     void ForceHighglight() override;
     void StopHighlight() override;
+    /// For what is made later.
+    void AddRenderersToOutlineable(const std::vector<Ref<MeshRenderer>>& renderers);
 
     void describe(Description& d);
 

@@ -14,12 +14,18 @@ void OutlineSelectionProvider::describe(Description& d)
     d.computed<&OutlineSelectionProvider::Selected>();
     d.computed<&OutlineSelectionProvider::Highlighted>();
     d.operation<&OutlineSelectionProvider::SetHighlight>();
+    d.operation<&OutlineSelectionProvider::AddRenderersToOutlineable>();
+}
+
+void OutlineSelectionProvider::FindOutline()
+{
+    if (!outline)
+        outline = object().find<Outline>();
 }
 
 void OutlineSelectionProvider::onStarted()
 {
-    if (!outline)
-        outline = object().find<Outline>();
+    FindOutline();
     UpdateOutline();
 }
 
@@ -56,11 +62,11 @@ void OutlineSelectionProvider::UpdateOutline()
     outline->setEnabled(_selected || _highlighted);
 }
 
-void OutlineSelectionProvider::AddRenderersToOutlineable(const std::vector<MeshRenderer*>& renderers)
+void OutlineSelectionProvider::AddRenderersToOutlineable(const std::vector<Ref<MeshRenderer>>& renderers)
 {
+    FindOutline();
     if (outline)
-        for (MeshRenderer* const renderer : renderers)
-            outline->renderers.emplace_back(renderer);
+        outline->add(renderers);
 }
 
 } // namespace nightlatch

@@ -25,7 +25,7 @@ public:
     void SetHighlight(bool highlighted) override;
 
     /// For what is made later.
-    void AddRenderersToOutlineable(const std::vector<MeshRenderer*>& renderers);
+    void AddRenderersToOutlineable(const std::vector<Ref<MeshRenderer>>& renderers);
 
     void describe(Description& d);
 
@@ -33,6 +33,7 @@ protected:
     void onStarted() override;
 
 private:
+    void FindOutline();
     void UpdateOutline();
 
     Inject<WorldConfiguration> worldConfiguration;

@@ -22,10 +22,12 @@ namespace nightlatch {
 
 namespace {
 
-/// How much the cable at hand can still take. He goes on with it at the next lock.
+/// How much the cable at hand can still take: he goes on with it at the next lock. And each level as he left it, beside
+/// what its designer wrote: the pointer goes on from where it was.
 struct CableInHand
 {
     int health = 0;
+    std::map<std::string, ModelPtr<HackingLevel>> levels;
 };
 
 } // namespace
@@ -41,13 +43,14 @@ void HackingController::onStarted()
 void HackingController::ModelBound()
 {
     CurrentLevel = nullptr;
-    for (const ModelPtr<HackingLevel>& level : DB::Static().GetModels<HackingLevel>())
-        if (!CurrentLevel && level->Level == Level())
-            CurrentLevel = level;
-    if (!CurrentLevel || CurrentLevel->Gates.empty()) {
-        CurrentLevel = nullptr;
+    const auto levels = DB::Static().GetModels<HackingLevel>();
+    const auto level = std::ranges::find(levels, Level(), [](const auto& each) { return each->Level; });
+    if (level == levels.end() || (*level)->Gates.empty())
         return CannotPlay("There is no computer of level " + std::to_string(Level()));
-    }
+    ModelPtr<HackingLevel>& run = the<CableInHand>().levels[(*level)->Id()];
+    if (!run)
+        run = ModelExtensions::Detached(**level);
+    CurrentLevel = run;
     if (the<CableInHand>().health <= 0)
         the<CableInHand>().health = CurrentLevel->CableMaxHealth;
     CurrentLevel->CurrentGateIndex = CurrentLevel->PerfectBreachCount = 0;

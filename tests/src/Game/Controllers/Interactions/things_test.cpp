@@ -26,7 +26,9 @@
 #include "Game/Managers/Interactions/InteractionManager.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/camera.h"
+#include "engine/render/mesh_renderer.h"
 #include "engine/render/outline.h"
+#include "engine/render/scenery.h"
 #include "engine/scene/scenes.h"
 #include "engine/scope/scope.h"
 #include "engine/stage/stage.h"
@@ -351,7 +353,9 @@ TEST_F(Things, WhoHidesGetsOutAgain)
 
 TEST_F(Things, AimingWinsOverAHighlight)
 {
-    Load(R"([{ "name": "Vase", "components": { "Outline": {}, "OutlineSelectionProvider": {} } }])");
+    Load(
+        R"([{ "name": "Vase", "components": { "Outline": { "enabled": false }, "OutlineSelectionProvider": {}, "MeshRenderer": { "parts": [{}] } } },
+             { "name": "Flower", "components": { "MeshRenderer": { "parts": [{}, {}] } } }])");
     auto& vase = Find<OutlineSelectionProvider>("Vase");
     const Outline& line = Find<Outline>("Vase");
     EXPECT_FALSE(line.isEnabled());
@@ -362,6 +366,13 @@ TEST_F(Things, AimingWinsOverAHighlight)
     EXPECT_EQ(line.color, world.OutlineColorHighlight);
     vase.SetHighlight(false);
     EXPECT_FALSE(line.isEnabled());
+
+    // What comes later is outlined, too, and not instead.
+    vase.Select();
+    vase.AddRenderersToOutlineable({&Find<MeshRenderer>("Flower")});
+    vase.AddRenderersToOutlineable({&Find<MeshRenderer>("Flower")});
+    the<Frame>().advance(0.02f);
+    EXPECT_EQ(the<Scenery>().tableau.outlines.all.back().things.size(), 3u);
 }
 
 } // namespace

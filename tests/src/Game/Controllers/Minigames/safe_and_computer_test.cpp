@@ -10,6 +10,7 @@
 #include "Configurations/Constants.h"
 #include "Configurations/ItemsConfiguration.h"
 #include "Configurations/MinigameConfiguration.h"
+#include "Data/Signals/MinigameSignals.h"
 #include "Data/Skills/Skill.h"
 #include "Data/World/HackingLevel.h"
 #include "Game/Controllers/Minigames/HackingController.h"
@@ -61,7 +62,7 @@ struct Templates final : Owner, IPrefabSpawner
         object.setActive(true);
         return object;
     }
-    void Spawn(const Owner&, const Object&, OnSpawn, Object*) override {}
+    void Spawn(const Owner&, const Object&, OnSpawn, Object*, OnCancel) override {}
     void Spawn(const Owner&, std::string, OnSpawn, Object*, OnCancel) override {}
     Component& AddComponent(Object& object, const Class& type, const Scope*) override { return object.add(type); }
     void describe(Description&) {}
@@ -215,22 +216,27 @@ TEST_F(SafesAndComputers, AMissLeadsBackToTheFirstGateAndADoubleTapPassesOnlyOne
     level->Gates.assign(3, {.AcceptedRanges = {{20, 0.5f}}, .PerfectRanges = {{4, 0.5f}}, .ArrowSpeed = 0});
     burglar.tools[ToolType::HackingCable].set(1);
     burglar.tools[ToolType::OverrideSoftware].set(3);
+    ModelPtr<HackingLevel> run; // what goes on with it
+    bus.Subscribe<HackingMinigameSignal>(owner, [&](const HackingMinigameSignal& signal) { run = signal.Level; });
     auto& computer = Begin<HackingController>("minigames/computer", 1);
     computer.OnGateOverride();
     computer.OnGateOverride();
     EXPECT_EQ(burglar.tools[ToolType::OverrideSoftware].get(), 2);
     Wait(0.6f);
-    EXPECT_EQ(level->CurrentGateIndex, 1);
+    EXPECT_EQ(run->CurrentGateIndex, 1);
 
-    level->BreachPointerValue = 0.64f; // a little beside it still counts
+    run->BreachPointerValue = 0.64f; // a little beside it still counts
     computer.OnTryBreachGate();
     Wait(0.6f);
-    EXPECT_EQ(level->CurrentGateIndex, 2);
-    level->BreachPointerValue = 0.66f;
+    EXPECT_EQ(run->CurrentGateIndex, 2);
+    run->BreachPointerValue = 0.66f;
     computer.OnTryBreachGate();
     Wait(0.6f);
-    EXPECT_EQ(level->CurrentGateIndex, 0);
-    EXPECT_EQ(level->PerfectBreachCount, 1);
+    EXPECT_EQ(run->CurrentGateIndex, 0);
+    EXPECT_EQ(run->PerfectBreachCount, 1);
+
+    EXPECT_EQ(level->PerfectBreachCount, 0) << "that is the designer's";
+    EXPECT_EQ(level->BreachPointerValue, 0.5f);
 
     // The third miss is too much for the only cable.
     computer.OnTryBreachGate();

@@ -124,7 +124,7 @@ struct FakeSpawner final : Owner, IPrefabSpawner
         object.setActive(true);
         return object;
     }
-    void Spawn(const Owner&, const Object&, OnSpawn, Object*) override {}
+    void Spawn(const Owner&, const Object&, OnSpawn, Object*, OnCancel) override {}
     void Spawn(const Owner& owner, std::string prefab, OnSpawn onSpawn, Object* parent, OnCancel) override
     {
         the<Frame>().after(0, owner, [=, this] { onSpawn(SpawnInstant(prefab, parent)); });
