@@ -8,12 +8,15 @@
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/files/files.h"
+#include "engine/input/actions.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/scene/scenes.h"
 #include "engine/stage/stage.h"
+#include "engine/ui/canvas.h"
 #include "free_camera.h"
 #include "item_card.h"
+#include "marks.h"
 
 #include <filesystem>
 
@@ -51,21 +54,45 @@ void showElement(const std::string& path)
                                           path + R"(" }] }])"));
 }
 
-/// Shows a window as a new game at home fills it: its lists and Binders have the same services as there.
-void showWindow(const std::string& path)
+/// Starts a new game with this scene.
+void play(const std::string& path, const Value& scene)
 {
     using nightlatch::GameStateManager;
     the<Folders>().player = std::filesystem::temp_directory_path() / "nightlatch_demo";
     nightlatch::ProjectLifetimeScope::OnRuntimeInitialize();
-    the<Scenes>().loadNow(path, parseJson(R"([
+    the<Scenes>().loadNow(path, scene);
+    while (GameStateManager::Instance()->CurrentState() == nightlatch::GameState::Boot ||
+           nightlatch::LoadingScreenBehaviour::Instance()->IsShowed())
+        the<Frame>().advance(0.01f);
+}
+
+/// Shows one of the game's own scenes as it is when the player comes, but from above and without its interface.
+void showPlace(const std::string& path, const Value& scene)
+{
+    play(path, scene);
+    for (Canvas* canvas : the<Scenes>().all<Canvas>())
+        canvas->setEnabled(false);
+    for (VirtualCamera* camera : the<Scenes>().all<VirtualCamera>())
+        camera->setEnabled(false);
+    static const Owner viewer;
+    the<Actions>().pause("Default", viewer);
+    Object& camera = Object::create("Camera", nullptr, false);
+    camera.setPosition(the<Camera>().position() + Vec3{0, 8, 0});
+    camera.setRotation(Quat::euler({30, the<Camera>().yaw(), 0}));
+    camera.add<VirtualCamera>().priority = 1000;
+    camera.setActive(true);
+    the<Camera>().cut();
+}
+
+/// Shows a window as a new game at home fills it: its lists and Binders have the same services as there.
+void showWindow(const std::string& path)
+{
+    play(path, parseJson(R"([
         { "name": "State", "components": { "GameStateLifetimeScope": { "targetGameState": "Hideout" } } },
         { "name": "Canvas", "components": { "Canvas": {} }, "children": [
             { "name": "Ground", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": { "color": "#3d4a63" } } },
             { "name": "Element", "template": ")" +
-                                          path + R"(" }] }])"));
-    while (GameStateManager::Instance()->CurrentState() != nightlatch::GameState::Hideout ||
-           nightlatch::LoadingScreenBehaviour::Instance()->IsShowed())
-        the<Frame>().advance(0.01f);
+                         path + R"(" }] }])"));
 }
 
 } // namespace
@@ -88,9 +115,13 @@ try {
     openStage("Nightlatch");
     for (const Task<bool> models = nightlatch::DB::Initialize(); !models.isDone();)
         the<Frame>().advance(0.01f);
-    if (name.starts_with("scenes/"))
-        the<Scenes>().loadNow(name);
-    else if (name.starts_with("ui/windows/"))
+    if (name.starts_with("scenes/")) {
+        const Value scene = readJson(the<Folders>().shipped + '/' + name + ".json");
+        if (toJson(scene).find("GameStateLifetimeScope") == std::string::npos)
+            the<Scenes>().loadNow(name, scene);
+        else
+            showPlace(name, scene);
+    } else if (name.starts_with("ui/windows/"))
         showWindow(name);
     else if (name.starts_with("ui/"))
         showElement(name);
@@ -100,7 +131,9 @@ try {
         if (!view->object().survivesSceneLoads()) // as the loading screen does
             view->Show();
     for (VirtualCamera* camera : the<Scenes>().all<VirtualCamera>())
-        camera->object().add<FreeCamera>();
+        if (camera->isEnabled())
+            camera->object().add<FreeCamera>();
+    const nightlatch::Marks marks;
     return app.run();
 } catch (...) {
     logException();

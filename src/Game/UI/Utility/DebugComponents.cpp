@@ -28,6 +28,12 @@ Task<> DebugAgentFollowTarget::Follow()
     _isNavigating = false;
 }
 
+void WireSphereDrawer::describe(Description& d)
+{
+    Component::describe(d);
+    d.authored(NAMED(_gizmoRadius, _gizmoColor, _showGizmos));
+}
+
 void SendPolice::describe(Description& d)
 {
     Component::describe(d);

@@ -3,6 +3,7 @@
 #include "Architecture/States/Binding.h"
 #include "Architecture/States/ILifetime.h"
 #include "engine/core/task.h"
+#include "engine/core/values.h"
 #include "engine/scene/component.h"
 
 /// Small helpers for trying things out, and names that content may hold though nothing comes of them any more.
@@ -20,6 +21,15 @@ private:
     Task<> Follow();
     Ref<Object> _pathfindingTarget;
     bool _isNavigating = false;
+};
+
+/// The viewer shows a ball of wire around the object, to see how far something reaches. The game shows nothing.
+struct WireSphereDrawer final : Component
+{
+    float _gizmoRadius = 1;
+    Color _gizmoColor{1, 0, 0, 1};
+    bool _showGizmos = true;
+    void describe(Description& d);
 };
 
 struct TargetFrameRate final : Component

@@ -16,8 +16,8 @@ void RegisterUIUtilities(engine::Types& types)
 {
     types.add<FameInfoTooltip, FreezesWorld, HighlightButton, PageDisplayer, ProgressTargetSlicedFillImage,
               ScrollRectEnsureVisible, ScrollZoomerHelper, TransformUpdater>();
-    types
-        .add<DebugAgentFollowTarget, EmptyController, SendPolice, ShowOutOfEnergy, SkillTooltipView, TargetFrameRate>();
+    types.add<DebugAgentFollowTarget, EmptyController, SendPolice, ShowOutOfEnergy, SkillTooltipView, TargetFrameRate,
+              WireSphereDrawer>();
 }
 
 } // namespace nightlatch
