@@ -20,6 +20,19 @@ void Outline::add(const std::vector<Ref<MeshRenderer>>& more)
     --changesSeen;
 }
 
+std::vector<const MeshRenderer*> Outline::outlined() const
+{
+    std::vector<const MeshRenderer*> all;
+    if (renderers.empty())
+        for (const MeshRenderer* renderer : object().allBelow<MeshRenderer>(true))
+            all.push_back(renderer);
+    for (const auto* const list : {&renderers, &added})
+        for (const Ref<MeshRenderer>& renderer : *list)
+            if (renderer)
+                all.push_back(renderer.get());
+    return all;
+}
+
 void Outline::enter(Tableau& tableau)
 {
     shown = tableau.addOutline({});
@@ -35,23 +48,15 @@ void Outline::leave(Tableau& tableau)
 
 void Outline::collect(Tableau& tableau)
 {
-    OutlinedThings& outlined = tableau.outlines.all[shown];
-    outlined.line = color;
-    outlined.fill = fill;
+    OutlinedThings& line = tableau.outlines.all[shown];
+    line.line = color;
+    line.fill = fill;
     if (changesSeen == the<Scenery>().changes)
         return;
     changesSeen = the<Scenery>().changes;
-    outlined.things.clear();
-    const auto show = [&](const MeshRenderer& renderer) {
-        outlined.things.insert(outlined.things.end(), renderer.things().begin(), renderer.things().end());
-    };
-    if (renderers.empty())
-        for (const MeshRenderer* renderer : object().allBelow<MeshRenderer>(true))
-            show(*renderer);
-    for (const auto* const list : {&renderers, &added})
-        for (const Ref<MeshRenderer>& renderer : *list)
-            if (renderer)
-                show(*renderer);
+    line.things.clear();
+    for (const MeshRenderer* renderer : outlined())
+        line.things.insert(line.things.end(), renderer->things().begin(), renderer->things().end());
 }
 
 } // namespace engine

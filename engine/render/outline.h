@@ -16,6 +16,8 @@ public:
     std::vector<Ref<MeshRenderer>> renderers;
     /// More of them, that stand elsewhere or come later.
     void add(const std::vector<Ref<MeshRenderer>>& more);
+    /// All that the line goes around.
+    std::vector<const MeshRenderer*> outlined() const;
 
     void describe(Description& d);
 

@@ -54,9 +54,11 @@ TableForm FileDatabaseProvider::Deserialize(ByteView bytes)
         stored = std::move(tables);
     }
     TableForm table;
-    for (const auto& [type, rows] : stored.map())
+    for (const auto& [type, rows] : stored.map()) {
+        std::vector<ModelProcessor::Row>& models = table[type]; // there also when it has none
         for (const Value& row : rows.list())
-            table[type].push_back(row.map());
+            models.push_back(row.map());
+    }
     return table;
 }
 

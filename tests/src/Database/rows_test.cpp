@@ -139,7 +139,8 @@ TEST_F(Database, ARowTakesWhatPeopleWrite)
                  {"place", "{|x|:1,|y|:2,|z|:3}", "\"{|x|:1,|y|:2,|z|:3}\""},
                  {"steps", "[1, 2]", "[1,2]"},
                  {"steps", 7, "[]"},
-                 {"ingredients", "[{|name|:|oats|,|grams|:40}]", R"([{"name":"oats","grams":40}])"}};
+                 {"ingredients", Value::List{"{|name|:|oats|,|grams|:40}"}, // as rows were before
+                  R"([{"name":"oats","grams":40}])"}};
     for (const auto& [field, value, expected] : cases) {
         EXPECT_TRUE(ModelProcessor::SetFieldValue(*cake, field, value)) << field;
         EXPECT_EQ(toJson(ModelProcessor::GetFieldValue(*cake, *classOf<Recipe>().field(field))), expected) << field;
@@ -161,7 +162,9 @@ TEST_F(Database, ListsOfDataAlsoGoThroughRows)
     EXPECT_TRUE(DB::LoadFromBytes("datalists_tools", bytes));
     ASSERT_EQ(DB::DataLists().GetModels<Tools>().size(), 1u);
     EXPECT_THAT(DB::DataLists().GetModels<Tools>()[0]->list, ElementsAre(ModelReference<Tool>(hammer)));
-    EXPECT_FALSE(DB::LoadFromBytes("datalists_tools", FileDatabaseProvider::Serialize({{"Gone", {}}})));
+    TableForm unknown;
+    unknown["Gone"];
+    EXPECT_FALSE(DB::LoadFromBytes("datalists_tools", FileDatabaseProvider::Serialize(unknown)));
 
     // As files were before.
     struct StoredTable

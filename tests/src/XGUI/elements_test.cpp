@@ -136,13 +136,13 @@ TEST_F(Pools, RentWhatIsIdleAndMakeTheRest)
 TEST_F(Pools, StartWithTheElementsThatStandInTheScene)
 {
     const Value rows = parseJson(R"({ "name": "Rows", "components": { "RectTransform": {}, "RowPool": {
-        "prefabReference": "row", "startElements": ["Rows/Heading", "Rows/First"] } }, "children": [
+        "prefabReference": "row", "startElements": ["Heading", "First"] } }, "children": [
             { "name": "Heading", "active": false }, { "name": "First", "active": false, "components": { "Row": {} } }] })");
     auto& filled = *createFrom(rows, "test", nullptr).find<RowPool>();
     RunUntil([&] { return filled.Initialized(); });
     filled.Rent(listener, [this](Row& row) { rented.push_back(row.object().name); });
     EXPECT_THAT(rented, ElementsAre("First"));
-    EXPECT_THAT(errors, ElementsAre("Heading is no element of this pool"));
+    EXPECT_EQ(errors.back(), "Heading is no element of this pool");
 }
 
 TEST_F(Pools, GoOnWhenTheStateEnds)

@@ -28,7 +28,6 @@
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/outline.h"
-#include "engine/render/scenery.h"
 #include "engine/scene/scenes.h"
 #include "engine/scope/scope.h"
 #include "engine/stage/stage.h"
@@ -354,8 +353,8 @@ TEST_F(Things, WhoHidesGetsOutAgain)
 TEST_F(Things, AimingWinsOverAHighlight)
 {
     Load(
-        R"([{ "name": "Vase", "components": { "Outline": { "enabled": false }, "OutlineSelectionProvider": {}, "MeshRenderer": { "parts": [{}] } } },
-             { "name": "Flower", "components": { "MeshRenderer": { "parts": [{}, {}] } } }])");
+        R"([{ "name": "Vase", "components": { "Outline": { "enabled": false }, "OutlineSelectionProvider": {}, "MeshRenderer": {} } },
+             { "name": "Flower", "components": { "MeshRenderer": {} } }])");
     auto& vase = Find<OutlineSelectionProvider>("Vase");
     const Outline& line = Find<Outline>("Vase");
     EXPECT_FALSE(line.isEnabled());
@@ -371,8 +370,7 @@ TEST_F(Things, AimingWinsOverAHighlight)
     vase.Select();
     vase.AddRenderersToOutlineable({&Find<MeshRenderer>("Flower")});
     vase.AddRenderersToOutlineable({&Find<MeshRenderer>("Flower")});
-    the<Frame>().advance(0.02f);
-    EXPECT_EQ(the<Scenery>().tableau.outlines.all.back().things.size(), 3u);
+    EXPECT_THAT(line.outlined(), ElementsAre(&Find<MeshRenderer>("Vase"), &Find<MeshRenderer>("Flower")));
 }
 
 } // namespace
