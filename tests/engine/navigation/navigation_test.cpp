@@ -163,8 +163,8 @@ TEST_F(NavigationTest, TwoWhoMeetInADoorwayGetPastEachOther)
     settle(rooms.add<NavigationSurface>());
     NavigationAgent& one = walker({-4, 0, 0});
     NavigationAgent& other = walker({4, 0, 0});
-    one.setDestination({4, 0, 0.5f});
-    other.setDestination({-4, 0, 0.5f});
+    one.setDestination({4, 0, 0});
+    other.setDestination({-4, 0, 0});
     arrive(one, 12);
     arrive(other, 3);
     EXPECT_TRUE(one.hasReachedDestination() && other.hasReachedDestination());
