@@ -43,6 +43,7 @@ void MissionNewManager::describe(Description& d)
 
 Task<> MissionNewManager::Initialize()
 {
+    DropUnknownMissions();
     for (const ModelPtr<MissionNew>& authored : DB::Static().GetModels<MissionNew>()) {
         const Property<MissionStateNew> state = ModelExtensions::Runtime(*authored)->state;
         if (state.get() == MissionStateNew::Unavailable || state.get() == MissionStateNew::Available)
@@ -58,6 +59,18 @@ Task<> MissionNewManager::Initialize()
         GatherSpawnpoints(*mission);
     }
     return doneTask();
+}
+
+/// The content may have lost a job that the player has, or that is on offer. It must not keep others away.
+void MissionNewManager::DropUnknownMissions()
+{
+    for (const ModelPtr<MissionNew>& mission : DB::Dynamic().GetModels<MissionNew>()) {
+        if (mission->IsRuntime() || mission->state.get() == MissionStateNew::Completed)
+            continue;
+        mission->state.set(MissionStateNew::Unavailable);
+        if (mission == ActiveMission())
+            savegameManager->Player()->currentMissionNew.SetModel(nullptr);
+    }
 }
 
 void MissionNewManager::Dispose()

@@ -63,6 +63,7 @@ public:
 
 private:
     // What is on offer.
+    void DropUnknownMissions();
     bool ShouldGetUnlocked(const MissionNew& mission) const;
     void CheckRepeatableMissions();
 

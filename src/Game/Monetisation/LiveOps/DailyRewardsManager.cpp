@@ -74,6 +74,10 @@ bool DailyRewardsManager::FillCalendar(Player& player)
             rewards.push_back(reward);
         else if (rewards[i] != reward && rewards[i]->state.get() == RewardState::Locked)
             rewards[i] = reward;
+        else if (!rewards[i]->IsRuntime()) { // the content has lost it
+            reward->state.set(rewards[i]->state.get());
+            rewards[i] = reward;
+        }
     }
     player.dailyRewards.assign({rewards.begin(), rewards.end()});
     return true;

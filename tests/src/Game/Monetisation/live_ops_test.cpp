@@ -164,6 +164,10 @@ TEST_F(Shopping, ADayAtHomeUnlocksTheNextReward)
     clock->now += TimeSpan::hours(1);
     manager.Initialize().get();
     EXPECT_THAT(states(), ElementsAre(Collected, Available));
+    player->dailyRewards[1]->Model::baseModel = ModelReference<Model>("gone"); // out of the content
+    manager.Initialize().get();
+    EXPECT_THAT(states(), ElementsAre(Collected, Available));
+    EXPECT_TRUE(player->dailyRewards[1]->IsRuntime());
     player->dailyRewards[1]->state.set(Collected);
     manager.Initialize().get();
     EXPECT_THAT(states(), ElementsAre(Locked, Locked)) << "a new calendar";

@@ -218,6 +218,14 @@ TEST_F(MissionRules, WhoHasDoneEverythingGetsTheOneHeHasDoneLeast)
     EXPECT_EQ(stateOf("Stolen time"), MissionStateNew::Completed);
 }
 
+TEST_F(MissionRules, AJobThatNobodyKnowsAnyMoreMakesRoom)
+{
+    begin("The ugly vase")->Model::baseModel = ModelReference<Model>("gone");
+    missions->Initialize().detach();
+    EXPECT_EQ(missions->ActiveMission(), nullptr);
+    begin("Overdue");
+}
+
 // --------------------------------------------------------------------------------------------------- spawn points
 
 struct Spawnpoints : MissionRules
