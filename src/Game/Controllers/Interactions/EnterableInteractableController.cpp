@@ -262,15 +262,13 @@ void EnterableInteractableController::Climb(const Crossing& crossing)
 {
     // He looks back at where he came from, hangs in the window for a moment, and lets himself down.
     Object& eye = transitionCamera->object();
-    const auto anglesTo = [&eye](const Object& place) {
-        return eulerOf(Quat::look(place.position() - eye.position()));
+    const auto levelTo = [&eye](const Object& place) { // or the view would roll on its way round
+        const Vec3 way = place.position() - eye.position();
+        return Quat::look({way.x, 0, way.z});
     };
-    const Vec3 ahead = anglesTo(*crossing.target);
-    Vec3 back = anglesTo(*crossing.start);
-    back.y = ahead.y + std::remainder(back.y - ahead.y, 360.f);
     transitionCamera->lookAt = nullptr;
-    tween(*this, change(eye, ahead, back, [&eye](Vec3 angles) { eye.setRotation(Quat::euler(angles)); }),
-          cameraTransitionTime, {.ease = climbingEaseType});
+    eye.setRotation(levelTo(*crossing.target));
+    tween(*this, toRotation(eye, levelTo(*crossing.start)), cameraTransitionTime, {.ease = climbingEaseType});
     const float hang = cameraTransitionTime + cameraHangTime;
     tween(*this, toPosition(eye, crossing.target->position() + Vec3::up * eyeHeight), hang, {.delay = hang});
     the<Frame>().after(2 * cameraTransitionTime + 0.1f, *this, [this, crossing] {
