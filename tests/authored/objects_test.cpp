@@ -91,3 +91,25 @@ TEST_F(Objects, NameOnlyWhatIsThere)
                 build(file.path().lexically_relative(content).replace_extension(), readJson(file.path()));
     EXPECT_THAT(wrong, testing::IsEmpty());
 }
+
+TEST(Houses, ShowNothingThatLooksLikeLootAndIsNone)
+{
+    namespace fs = std::filesystem;
+    const Runtime runtime;
+    const std::function<void(const Value&, std::set<std::string>&)> collect = [&](const Value& object, auto& looks) {
+        if (const Value* const look = object.find("template"))
+            looks.insert(look->text());
+        if (const Value* const children = object.find("children"))
+            for (const Value& child : children->list())
+                collect(child, looks);
+    };
+    const auto looksIn = [&](const char* folder) {
+        std::set<std::string> looks;
+        for (const auto& file : fs::directory_iterator(the<Folders>().shipped + "/" + folder))
+            collect(readJson(file.path()), looks);
+        return looks;
+    };
+    std::vector<std::string> both;
+    std::ranges::set_intersection(looksIn("things/items"), looksIn("places/interiors"), std::back_inserter(both));
+    EXPECT_THAT(both, testing::IsEmpty()) << "an ItemSpawnpoint makes them loot";
+}

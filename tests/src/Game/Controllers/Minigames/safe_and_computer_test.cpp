@@ -200,6 +200,16 @@ TEST_F(SafesAndComputers, TheLinesKnowThatADialIsRound)
     EXPECT_EQ(distances(4, 6, 6), (std::vector{2, 1, 1, 2}));
 }
 
+TEST_F(SafesAndComputers, TheLastNumberLiesBesideTheFirst)
+{
+    AbstractGameConfiguration::GetInstance<Constants>().SafeCracking.DownTolerance = 1;
+    auto& safe = Begin<SafeCrackingController>("minigames/safe", 1);
+    auto& code = *safe.object().findBelow<SafeCrackingCodeNumbers>();
+    code.SetNumbers({19, 0, 0}); // of twenty
+    safe.object().findBelow<CircleTouchRotator>()->OnRelease.raise(); // the dial stands at 0
+    EXPECT_TRUE(code.codeToUnlock[0]->Unlocked.get());
+}
+
 TEST_F(SafesAndComputers, TheLinesTellOfTheNextNumberAtOnce)
 {
     auto& safe = Begin<SafeCrackingController>("minigames/safe", 1);
