@@ -60,7 +60,7 @@ void MobileTargetFramerate::Dispose()
 
 void MobileTargetFramerate::describe(Description& d)
 {
-    d.mark(RegisterInState(this, GameState::Boot, AutoBindingMode::SelfOnly));
+    d.mark(RegisterInState(this, GameState::Boot, AutoBindingMode::InterfacesAndSelf));
     d.mark(Order{first});
 }
 

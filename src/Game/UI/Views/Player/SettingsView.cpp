@@ -25,6 +25,16 @@
 
 namespace nightlatch {
 
+namespace {
+
+template <class T>
+T& Need(const Ref<T>& control)
+{
+    return control ? *control : throw std::logic_error("a control is missing");
+}
+
+} // namespace
+
 void SettingsView::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
@@ -42,9 +52,32 @@ void SettingsView::describe(Description& d)
 
 void SettingsView::onStarted()
 {
-    _authorizationService->IsAuthenticated().observe(
-        *this, [this](bool) { versionInfoText->text = VersionText(_authorizationService.get()); });
+    const auto fill = [](const auto& control) { // one that fails leaves the others as they are
+        try {
+            control();
+        } catch (const std::exception& error) {
+            logError(std::string("[Settings] ") + error.what());
+        }
+    };
+    fill([this] {
+        _authorizationService->IsAuthenticated().observe(
+            *this, [this](bool) { Need(versionInfoText).text = VersionText(_authorizationService.get()); });
+    });
+    fill([this] { FillLanguages(); });
+    const ModelPtr<Player> player = _saveGameManager->Player();
+    fill([&] { Follow(Need(cameraSensitivitySlider), player->cameraSensitivity); });
+    fill([&] { Follow(Need(cameraFovSlider), player->cameraFoV); });
+    fill([&] { Follow(Need(visibilityDistanceSlider), player->cameraVisibilityDistance); });
+    fill([&] { Follow(Need(musicVolumeSlider), player->musicVolume); });
+    fill([&] { Need(MusicButtons.at(player->sfxMuted.get() ? 0 : 1)).ToggleOn(true); });
+    fill([this] {
+        if (mobileTargetFramerate)
+            Need(QualityButtons.at(std::size_t(mobileTargetFramerate->CurrentQualityLevel()))).ToggleOn(true);
+    });
+}
 
+void SettingsView::FillLanguages()
+{
     const Texts& texts = the<Texts>();
     std::vector<std::string> names;
     int chosen = -1;
@@ -53,23 +86,16 @@ void SettingsView::onStarted()
             chosen = int(names.size());
         names.push_back(language.name);
     }
-    LanguagesDropdown->SetOptions(names);
-    LanguagesDropdown->SetSelectedDontNotify(chosen);
-    LanguagesDropdown->onValueChanged.engineEvent.connect(*this, [this](int index) { LocaleSelected(index); });
+    XDropdown& dropdown = Need(LanguagesDropdown);
+    dropdown.SetOptions(names);
+    dropdown.SetSelectedDontNotify(chosen);
+    dropdown.onValueChanged.engineEvent.connect(*this, [this](int index) { LocaleSelected(index); });
+}
 
-    const ModelPtr<Player> player = _saveGameManager->Player();
-    const auto follow = [this](Slider& slider, const Property<float>& value) {
-        slider.setValue(value.get());
-        slider.onChange.connect(*this, [value](float now) { value.set(now); });
-    };
-    follow(*cameraSensitivitySlider, player->cameraSensitivity);
-    follow(*cameraFovSlider, player->cameraFoV);
-    follow(*visibilityDistanceSlider, player->cameraVisibilityDistance);
-    follow(*musicVolumeSlider, player->musicVolume);
-
-    MusicButtons.at(player->sfxMuted.get() ? 0 : 1)->ToggleOn(true);
-    if (mobileTargetFramerate)
-        QualityButtons.at(std::size_t(mobileTargetFramerate->CurrentQualityLevel()))->ToggleOn(true);
+void SettingsView::Follow(Slider& slider, const Property<float>& value)
+{
+    slider.setValue(value.get());
+    slider.onChange.connect(*this, [value](float now) { value.set(now); });
 }
 
 void SettingsView::LocaleSelected(int index) const

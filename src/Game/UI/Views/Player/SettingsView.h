@@ -48,6 +48,8 @@ private:
     Page CommunityChat() const;
     Page SocialPage() const;
 
+    void FillLanguages();
+    void Follow(Slider& slider, const Property<float>& value);
     void LocaleSelected(int index) const;
     void Open(const std::string& address) const;
     void Visit(const Page& page);
