@@ -6,6 +6,8 @@
 #include "engine/app/app.h"
 #include "engine/app/device.h"
 #include "engine/core/frame.h"
+#include "engine/core/runtime.h"
+#include "engine/files/settings.h"
 #include "engine/net/http.h"
 #include "engine/window/window.h"
 
@@ -27,9 +29,11 @@ void InternetConnectivityChecker::describe(Description& d)
 
 void InternetConnectivityChecker::onStarted()
 {
+    offlinePopup->HideInstant();
+    if (!the<Settings>().get("needsInternet", false))
+        return;
     if (!isReachable)
         isReachable = hasNetwork;
-    offlinePopup->HideInstant();
     offlinePopup->SetButtonsCallbacks(*this, {[] { the<App>().quit(); }});
     the<Window>().focusChanged.connect(*this, [this](bool hasFocus) {
         if (hasFocus)

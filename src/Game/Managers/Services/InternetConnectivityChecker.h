@@ -11,7 +11,7 @@ namespace nightlatch {
 
 class XPopup;
 
-/// For scenes that need the internet: while there is none, the world stands still behind a popup.
+/// For players whose setting `needsInternet` is on: while there is none, the world stands still behind a popup.
 class InternetConnectivityChecker final : public Component
 {
 public:

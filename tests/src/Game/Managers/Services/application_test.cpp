@@ -3,6 +3,7 @@
 #include "XGUI/RegisterTypes.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
+#include "engine/files/settings.h"
 #include "engine/scene/scenes.h"
 #include "engine/stage/stage.h"
 
@@ -27,6 +28,7 @@ TEST(InternetConnectivityChecker, StopsTheWorldUntilSomebodyAnswers)
     registerEngineTypes(the<Types>());
     RegisterXGUITypes(the<Types>());
     the<Types>().add<InternetConnectivityChecker>();
+    the<Settings>().set("needsInternet", true);
     the<Scenes>().loadNow("test", parseJson(R"([{ "name": "Offline", "template": "ui/windows/offline", "components": {
         "InternetConnectivityChecker": { "address": "file:///proc/self/status" } } }])"));
     auto& checker = *the<Scenes>().findPath("Offline")->find<InternetConnectivityChecker>();
