@@ -36,9 +36,11 @@ void XPopupQueue::Add(XPopupCreator creator)
     if (!overrideCanvas.IsEmpty())
         creator.OverrideCanvas(overrideCanvas);
     creator.Do();
-    const bool isFirst = _queue.empty() || std::exchange(_isHeldBack, false);
-    _queue.insert(isFirst ? _queue.begin() : _queue.end(), std::move(creator));
-    if (isFirst)
+    _queue.push_back(std::move(creator));
+    const bool wasHeldBack = std::exchange(_isHeldBack, false);
+    if (wasHeldBack)
+        _released = _queue.size();
+    if (wasHeldBack || _queue.size() == 1)
         Process();
 }
 
@@ -83,7 +85,8 @@ void XPopupQueue::EndFirst(XPopup* popup)
     if (popup)
         popup->object().destroy();
     _queue.pop_front();
-    _isHeldBack = !_queue.empty() && this == &Default() && IsAnyAlone();
+    _released -= std::min(_released, std::size_t(1));
+    _isHeldBack = !_queue.empty() && !_released && this == &Default() && IsAnyAlone();
     if (!_isHeldBack)
         Process();
 }

@@ -12,7 +12,7 @@ class XPopupQueue : public Owner
 {
 public:
     /// The one for most of the game, so that two events never put popups over each other. Whoever waits there also
-    /// waits for those that are shown alone; only what is asked for meanwhile comes at once.
+    /// waits for those that are shown alone, until one of these asks for another: nobody overtakes.
     static XPopupQueue& Default();
     /// Shows it as soon as it is made, whatever else is open.
     static void AddAlone(XPopupCreator creator);
@@ -35,6 +35,7 @@ private:
     XCanvasName overrideCanvas;
     std::deque<XPopupCreator> _queue; // the first one is shown, or is being made
     bool _isHeldBack = false;         // while others are shown alone
+    std::size_t _released = 0;        // how many come nevertheless
     Subscriptions _wait;
 };
 

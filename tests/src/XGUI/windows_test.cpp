@@ -170,13 +170,18 @@ TEST_F(Popups, ThatWaitDoNotComeOverOneThatIsAlone)
     Run(20);
     EXPECT_FALSE(All()[0]->isVisible());
 
-    Ask("answer").AddToQueue(); // to what is asked there
-    WaitFor("answer");
-    All().back()->Hide();
-    Run(20);
-    EXPECT_FALSE(All()[0]->isVisible());
     All()[1]->Hide();
     WaitFor("second");
+
+    Ask("third").AddToQueue();
+    Ask("alone").AddToSeparateQueue();
+    RunUntil([] { return All().size() == 3 && All()[2]->isVisible(); });
+    All()[0]->Hide();
+    Run(20);
+    Ask("answer").AddToQueue(); // to what is asked there, so that it can end; but nobody overtakes
+    WaitFor("third");
+    XPopupQueue::Default().activePopup()->Hide();
+    WaitFor("answer");
 }
 
 TEST_F(Popups, NothingStopsTheQueue)
