@@ -148,13 +148,13 @@ void TouchInputUIController::UpdateInteractionView(const InteractionInfo& info)
     interactionTapInfo->setActive(!hint.empty());
     interactionTapBGSpendResource->setActive(isEstate);
     premiumEstateHUDView->setActive(isEstate);
-    ShowSkillRequirement(requirement, info.icon);
 
     const bool hasValue = isAny && info.valueInfo;
+    interactionCard->setActive(!name.empty() || !hint.empty() || requirement || hasValue); // panels wake up empty
+    ShowSkillRequirement(requirement, info.icon);
     valueInfoHandler->object().setActive(hasValue);
     if (hasValue)
         valueInfoHandler->Bind(*info.valueInfo);
-    interactionCard->setActive(!name.empty() || !hint.empty() || requirement || hasValue);
 }
 
 void TouchInputUIController::ShowSkillRequirement(const SkillRequirement* requirement, InteractionIcon icon)
