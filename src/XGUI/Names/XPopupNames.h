@@ -11,6 +11,7 @@ inline constexpr XPopupName::Constant BigOfferPopup{"Big Offer Popup"};
 inline constexpr XPopupName::Constant CitySummaryPopup{"City Summary Popup"};
 inline constexpr XPopupName::Constant DailyRewardsPopup{"Daily Rewards Popup"};
 inline constexpr XPopupName::Constant EndOfUsablesPopup{"End Of Usables Popup"};
+inline constexpr XPopupName::Constant PurchaseSummary{"Purchase Summary"};
 inline constexpr XPopupName::Constant FameInfoPopup{"Fame Info Popup"};
 inline constexpr XPopupName::Constant GenericDismissYes{"Generic Dismiss Yes"};
 inline constexpr XPopupName::Constant GenericOk{"Generic Ok"};

@@ -1,5 +1,6 @@
 #include "Game/UI/Views/Shop/ShopItemView.h"
 
+#include "Binder/ModelPopup.h"
 #include "Configurations/SpritesConfiguration.h"
 #include "Data/Items/Item.h"
 #include "Data/Shops/Resource.h"
@@ -9,6 +10,7 @@
 #include "Game/UI/Views/Cards/ShopResourceView.h"
 #include "Game/UI/Views/Shop/PawnShopView.h"
 #include "GraphUtils/Macro/Macros.h"
+#include "XGUI/Names/XPopupNames.h"
 #include "engine/ui/canvas.h"
 
 namespace nightlatch {
@@ -48,6 +50,7 @@ void ShopItemView::describe(Description& d)
     d.operation<&ShopItemView::OnBuy>();
     d.operation<&ShopItemView::OnSell>();
     d.operation<&ShopItemView::SetVisible>();
+    d.operation<&ShopItemView::ChooseHowMany>();
 }
 
 // ------------------------------------------------------------------------------------------------ what it shows
@@ -223,6 +226,11 @@ void ShopItemView::OnBuy()
     if (_trade->Buy(*goods))
         _toastsManager->Reward(LocalizedThing("Toasts.you_bought").SetParam("ItemName", ItemName()));
     RefreshRequirements(*goods);
+}
+
+void ShopItemView::ChooseHowMany()
+{
+    CreatePopup(*this, XPopupNames::PurchaseSummary, Model()).AddToQueue();
 }
 
 void ShopItemView::OnSell()

@@ -25,6 +25,7 @@ public:
 
     void OnClick();
     void OnBuy();
+    void ChooseHowMany(); // packs of it, in a popup that sells them
     void OnSell();
 
     ShopItemState ItemState() const { return _itemState.get(); }
