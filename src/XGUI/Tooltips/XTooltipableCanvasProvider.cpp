@@ -1,5 +1,6 @@
 #include "XGUI/Tooltips/XTooltipableCanvasProvider.h"
 
+#include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointers.h"
@@ -23,8 +24,10 @@ Rect XTooltipableCanvasProvider::GetScreenBounds() const
 
 void XTooltipableCanvasProvider::Show()
 {
-    if (!std::exchange(_visible, true))
-        onHoverIn.invoke();
+    if (std::exchange(_visible, true))
+        return;
+    _shownInFrame = the<Frame>().count();
+    onHoverIn.invoke();
 }
 
 void XTooltipableCanvasProvider::Hide()
@@ -43,7 +46,7 @@ void XTooltipableCanvasProvider::onPointerExit(const Pointer&)
 void XTooltipableCanvasProvider::onPointerDown(const Pointer&)
 {
     _isDown = true;
-    _downShown = !_visible;
+    _downShown = !_visible || _shownInFrame == the<Frame>().count(); // a button beside it may have been told first
     Show();
 }
 

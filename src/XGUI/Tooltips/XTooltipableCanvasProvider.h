@@ -40,6 +40,7 @@ private:
     bool _isIn = false, _isDown = false, _selected = false;
     bool _downShown = false; // by this press
     bool _visible = false;
+    std::int64_t _shownInFrame = 0;
 };
 
 } // namespace nightlatch

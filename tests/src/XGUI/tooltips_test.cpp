@@ -6,6 +6,7 @@
 #include "XGUI/Tooltips/XTooltipContent.h"
 #include "XGUI/Tooltips/XTooltipManager.h"
 #include "XGUI/Utils/LineUtil.h"
+#include "XGUI/XButton.h"
 #include "engine/render/camera.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
@@ -69,6 +70,17 @@ TEST_F(Tooltips, StayFromATapToTheNext)
     Press(10, 10, PointerEvent::Up);
     EXPECT_EQ(Shown(), "");
     EXPECT_EQ(All<XTooltip>().size(), 1u);
+}
+
+TEST_F(Tooltips, OfAButtonStayToo)
+{
+    icon.add<XButton>();
+    the<XTooltipManager>().Set(icon, "Tip").SetLabelsTexts({"Lockpick"});
+    Tap(640, 160);
+    RunUntil([] { return !All<XTooltip>().empty(); });
+    EXPECT_EQ(Shown(), "Lockpick|text");
+    Tap(640, 160);
+    EXPECT_EQ(Shown(), "");
 }
 
 TEST_F(Tooltips, GoWithTheirElementAndServeTheNext)

@@ -66,7 +66,7 @@ void ShopCategoryZoomHelper::describe(Description& d)
 void ShopOfferCategoryViewPool::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.authored(NAMED(toggleGroup, scrollRect));
+    d.authored(NAMED(toggleGroup, scrollRect, onHeight, offHeight));
 }
 
 std::vector<ShopOfferCategoryView*> ShopOfferCategoryViewPool::Sections() const
@@ -83,6 +83,15 @@ void ShopOfferCategoryViewPool::onStarted()
 {
     scrollRect->find<ScrollView>()->changed.connect(*this, [this](Vec2 position) { OnScroll(position.x); });
     toggleGroup->onSelectionChanged.SetAction(*this, [this] { OnTabSelected(); });
+    UpdateStyle();
+}
+
+void ShopOfferCategoryViewPool::UpdateStyle()
+{
+    for (const ShopOfferCategoryView* const tab : Tabs()) {
+        auto& place = *tab->find<RectTransform>();
+        place.setSizeDelta({place.sizeDelta().x, float(tab->find<XToggle>()->isOn() ? onHeight : offHeight)});
+    }
 }
 
 void ShopOfferCategoryViewPool::OnScroll(float position)
@@ -112,6 +121,7 @@ void ShopOfferCategoryViewPool::OnScroll(float position)
 
 void ShopOfferCategoryViewPool::OnTabSelected()
 {
+    UpdateStyle();
     const XToggle* const chosen = toggleGroup->selectedToggle();
     const auto* const tab = chosen ? chosen->find<ShopOfferCategoryView>() : nullptr;
     if (!_internalToggle && tab && tab->Model())

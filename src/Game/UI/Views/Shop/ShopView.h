@@ -56,12 +56,14 @@ protected:
 private:
     void OnScroll(float position);
     void OnTabSelected();
+    void UpdateStyle();
 
     Ref<XToggleGroup> toggleGroup;
     Ref<ScrollRectEnsureVisible> scrollRect;
-    bool _internalToggle = false; // while the shelf chooses the tab
-    bool _isMoving = false;       // while the tab moves the shelf
-    float _restsAt = -1;          // where it came to rest then; the tab stays until the player moves on
+    int onHeight = 30, offHeight = 24; // of the tab that is chosen, and of the others
+    bool _internalToggle = false;      // while the shelf chooses the tab
+    bool _isMoving = false;            // while the tab moves the shelf
+    float _restsAt = -1;               // where it came to rest then; the tab stays until the player moves on
 };
 
 /// Which resource one finds in the category beside it.
