@@ -365,16 +365,22 @@ void TipBuyPopup::describe(nightlatch::Description& d)
 void TipBuyPopup::Bind(const ModelPtr<Intel>& intel, bool isUpgrade)
 {
     UpgradeMode.set(isUpgrade);
+    View::Bind(intel);
+}
+
+void TipBuyPopup::ModelBound(const ModelPtr<Intel>& intel)
+{
+    if (!intel)
+        return;
     Title.set(intel->title);
     const ModelPtr<ForumUser> author = intel->Author();
     UserName.set(author ? std::string(author->displayName) : "");
     const ModelPtr<House> house = intel->house.Model();
     HouseNumber.set(LocalizedThing("UI.intel_no").SetParam("number", house ? house->displayNumber.get() : ""));
-    Description.set(intel->description);
+    Description.set(intelManager->GetParametrizedDescription(*intel));
     const ModelPtr<Resource> price = intel->Price();
     CostText.set(LocalizedThing("UI.intel_total_cost")
                      .SetParam("value", price ? " " + itemsConfiguration->ResourceText(*price) : ""));
-    View::Bind(intel);
 }
 
 void TipBuyPopup::OnClickBuy()

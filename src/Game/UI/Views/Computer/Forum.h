@@ -176,6 +176,9 @@ public:
     Property<bool> UpgradeMode;
     Property<std::string> Title, UserName, HouseNumber, CostText, Description;
 
+protected:
+    void ModelBound(const ModelPtr<Intel>& intel) override;
+
 private:
     Inject<IIntelManager> intelManager;
     Inject<IToastsManager> toastsManager;
