@@ -1,5 +1,6 @@
 #include "Database/Timer.h"
 
+#include "Database/ITimeProvider.h"
 #include "engine/core/log.h"
 
 #include <limits>
@@ -69,7 +70,11 @@ int Timer::CatchUp(DateTime now)
 
 void Timer::Update(DateTime now)
 {
-    if (state.get() != TimerState::Running || now < endTime.get())
+    if (state.get() != TimerState::Running)
+        return;
+    if (type.get() == TimerType::Single)
+        NoLaterThan(now + duration.get(), endTime);
+    if (now < endTime.get())
         return;
     int ticks = CalculateOverflowTicks(now);
     if (type.get() == TimerType::Single)

@@ -106,6 +106,7 @@ void TimerManager::Destroy(Timer& timer)
 ITimerManager::Restored TimerManager::Restore(Timer& timer)
 {
     const DateTime now = _timeProvider->Now();
+    NoLaterThan(now + timer.duration.get(), timer.endTime);
     if (timer.type.get() == TimerType::Interval) {
         const Ref<TimerLifetime> lifetime = AppendTimer(timer);
         return {lifetime, timer.CatchUp(now)};

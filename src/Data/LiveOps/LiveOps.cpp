@@ -14,7 +14,7 @@ void LiveOps::describe(Description& d)
     Model::describe(d);
     d.authored(NAMED(LocalizedName, LocalizedDescription, Banner, SmallBanner, StartDate, EndDate, Days, PointsRewards,
                      OfferCategory));
-    d.saved(NAMED(CurrentPoints));
+    d.saved(NAMED(CurrentPoints, RunsUntil));
 }
 
 int LiveOps::TotalPoints() const

@@ -29,6 +29,7 @@ public:
     ModelReference<ShopOfferCategory> OfferCategory; // shown only with this event
 
     Property<int> CurrentPoints;
+    DateTime RunsUntil; // the end of the run in which he got them
 
     void describe(Description& d);
 

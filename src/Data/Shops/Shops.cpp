@@ -108,7 +108,10 @@ ModelPtr<ShopOfferTemplate> ShopOffer::Template() const
 void ShopOffer::Reopen(DateTime now)
 {
     const ModelPtr<ShopOfferTemplate> offer = Template();
-    if (State.get() != ShopOfferState::Bought || !offer || !offer->isRepeatOffer || nextResetTime >= now)
+    if (State.get() != ShopOfferState::Bought || !offer || !offer->isRepeatOffer)
+        return;
+    nextResetTime = std::min(nextResetTime, now + offer->resetTime); // the clock may have been ahead
+    if (nextResetTime >= now)
         return;
     BoughtCount.set(0);
     AdWatchedCount.set(0);

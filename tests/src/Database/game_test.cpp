@@ -257,9 +257,15 @@ TEST_F(Game, TimersLastOverStatesAndStarts)
     }
     Program program(folder);
     auto& timers = program.get<ITimerManager>();
-    program.get<TestClock>().now += TimeSpan::seconds(200);
-    EXPECT_EQ(timers.Restore(*timers.Get("ten")).MissedTicks, 12);
+    auto& clock = program.get<TestClock>();
     const ModelPtr<Timer> owned = timers.Get("ten", DB::Static().GetModels<Tool>().at(0));
+    clock.now = clock.now - TimeSpan::days(400); // it was wrong when they started
+    EXPECT_TRUE(timers.Restore(*owned).Lifetime);
+    EXPECT_LE(owned->endTime.get() - clock.now, TimeSpan::seconds(60));
+    clock.now += TimeSpan::days(400);
+
+    clock.now += TimeSpan::seconds(200);
+    EXPECT_EQ(timers.Restore(*timers.Get("ten")).MissedTicks, 12);
     const auto restored = timers.Restore(*owned);
     EXPECT_FALSE(restored.Lifetime);
     EXPECT_EQ(owned->state.get(), TimerState::Completed);

@@ -148,9 +148,9 @@ bool EnergyManager::HasEnoughEnergy(const SkillTemplate& skill)
 DateTime EnergyManager::LastRefresh(SkillCategory category, DateTime now) const
 {
     const Property<DateTime>& date = GetPlayer()->energyRefreshDates[category];
-    if (date.get() == DateTime::min || date.get() > now)
+    if (date.get() == DateTime::min)
         date.set(now);
-    return date.get();
+    return NoLaterThan(now, date);
 }
 
 TimeSpan EnergyManager::GetTimeToRefresh(SkillCategory category) const

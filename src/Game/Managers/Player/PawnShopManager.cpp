@@ -35,9 +35,7 @@ void PawnShopManager::CheckDailyReset(DateTime now)
 {
     constexpr TimeSpan H24 = TimeSpan::hours(24);
     const Property<DateTime>& lastReset = _savegameManager->Player()->pawnShopLastReset;
-    if (lastReset.get() > now) // the device's clock was turned back
-        lastReset.set(now);
-    const TimeSpan elapsed = now - lastReset.get();
+    const TimeSpan elapsed = now - NoLaterThan(now, lastReset);
     if (elapsed < H24)
         return _timeToRefresh.set(H24 - elapsed);
     _cashLeft.set(_configProvider->Get<int>(ConfigKeys::PawnShopCashDailyLimit));

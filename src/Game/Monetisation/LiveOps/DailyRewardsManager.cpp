@@ -36,7 +36,7 @@ Task<> DailyRewardsManager::Initialize()
     const bool isTaught = Saved().HasFinishedTutorial5Part.get();
     bool readyToCollect = isTaught && firstThatIs(RewardState::Available) != rewards.end();
     const DateTime now = _timeProvider->Now();
-    if (!readyToCollect && now - player.dailyRewardReceived.get() >= TimeSpan::hours(24))
+    if (!readyToCollect && now - NoLaterThan(now, player.dailyRewardReceived) >= TimeSpan::hours(24))
         if (const auto next = firstThatIs(RewardState::Locked); next != rewards.end()) {
             (*next)->state.set(RewardState::Available);
             player.dailyRewardReceived.set(now);

@@ -40,7 +40,7 @@ void GenericManager::CheckIfMissionsShouldReset()
     const DateTime now = _timeProvider->Now();
     const auto missions = DB::Dynamic().GetModels<Generic>();
     const auto isOver = [&](const ModelPtr<Generic>& mission) {
-        return now >= mission->ExpireTime.get() || !mission->Template();
+        return now >= NoLaterThan(now + TimeSpan::days(1), mission->ExpireTime) || !mission->Template();
     };
     if (!missions.empty() && std::ranges::none_of(missions, isOver))
         return;

@@ -20,16 +20,13 @@ void LiveOpsManager::describe(Description& d)
 Task<> LiveOpsManager::Initialize()
 {
     const DateTime now = _timeProvider->Now();
-    for (const ModelPtr<LiveOps>& liveOps : DB::Dynamic().GetModels<LiveOps>())
-        if (!liveOps->IsActive(now))
-            Forget(*liveOps);
     for (const ModelPtr<LiveOps>& liveOps : DB::Static().GetModels<LiveOps>())
         if (liveOps->IsActive(now))
             _activeLiveOps.push_back(Begin(*liveOps));
     return doneTask();
 }
 
-/// With its days and goals: should the same event come again, all of it starts anew.
+/// With its days and goals.
 void LiveOpsManager::Forget(const LiveOps& liveOps)
 {
     for (const ModelPtr<LiveOpsDay>& authored : Found(liveOps.Days))
@@ -41,20 +38,29 @@ void LiveOpsManager::Forget(const LiveOps& liveOps)
     DB::Dynamic().Delete(liveOps);
 }
 
+/// Progress ends only with the next run of the event. The player's clock may be wrong for a while: that neither takes
+/// anything nor pays twice.
 ModelPtr<LiveOps> LiveOpsManager::Begin(LiveOps& liveOps)
 {
+    if (const ModelPtr<LiveOps> last = DB::Dynamic().GetUniqueModelFromBaseModel(liveOps);
+        last && last->RunsUntil != DateTime::min && last->RunsUntil <= liveOps.StartDate)
+        Forget(*last);
     for (const ModelPtr<LiveOpsDay>& authored : Found(liveOps.Days)) {
         const ModelPtr<LiveOpsDay> day = ModelExtensions::Runtime(*authored);
         if (day->activeCounters.empty())
             for (const ModelPtr<LiveOpsCounterTemplate>& goal : Found(day->Goals))
                 day->activeCounters.emplace_back(_counterFactory->Runtime(*goal));
+        std::ranges::copy(day->ActiveCounters(), std::back_inserter(_goals));
     }
-    return ModelExtensions::Runtime(liveOps);
+    const ModelPtr<LiveOps> run = ModelExtensions::Runtime(liveOps);
+    run->RunsUntil = liveOps.EndDate;
+    return run;
 }
 
 bool LiveOpsManager::CanIncrement(LiveOpsCounter& counter, const CounterSignal& signal)
 {
-    return MatchesCounter(signal, counter.IntParam.get(), counter.DesiredItemGroup());
+    return std::ranges::find(_goals, &counter, &ModelPtr<LiveOpsCounter>::get) != _goals.end() &&
+           MatchesCounter(signal, counter.IntParam.get(), counter.DesiredItemGroup());
 }
 
 void LiveOpsManager::OnCounterClaimed(const LiveOpsCounterClaimed& signal)

@@ -11,7 +11,7 @@ class ITimeProvider;
 class LiveOpsCounterFactory;
 struct LiveOpsCounterClaimed;
 
-/// The player's side of the events: makes the goals of those that run, counts for them, and forgets what has ended.
+/// The player's side of the events: makes the goals of those that run, and counts for them.
 class LiveOpsManager final : public AbstractCounterManager<LiveOpsCounter>, public ILiveOpsManager, public ILifetime
 {
 public:
@@ -34,6 +34,7 @@ private:
     Inject<ITimeProvider> _timeProvider;
     Inject<LiveOpsCounterFactory> _counterFactory;
     std::vector<ModelPtr<LiveOps>> _activeLiveOps;
+    std::vector<ModelPtr<LiveOpsCounter>> _goals; // of all their days
 };
 
 } // namespace nightlatch

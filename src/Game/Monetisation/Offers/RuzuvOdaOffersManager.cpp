@@ -25,6 +25,14 @@ bool IsOfTutorial(const RuzuvOdaOfferTemplate& request)
     return name.find("tutorial") != name.npos;
 }
 
+bool IsOver(const RuzuvOdaOffer& request, DateTime now)
+{
+    const ModelPtr<RuzuvOdaOfferTemplate> source = request.Template();
+    if (source && request.Type == RuzuvOdaOfferType::Normal)
+        NoLaterThan(now + source->OfferDuration, request.expireTime);
+    return !source || now >= request.expireTime.get();
+}
+
 } // namespace
 
 void RuzuvOdaOffersManager::describe(Description& d)
@@ -37,7 +45,8 @@ Task<> RuzuvOdaOffersManager::Initialize()
 {
     RefreshOffers();
     _timeProvider->onTick().connect(*this, [this, last = _timeProvider->Now()](DateTime now) mutable {
-        if (Global().CurrentGameState.get() != GameState::Hideout || (now - last).totalSeconds() < RefreshPeriod)
+        const double passed = std::abs((now - last).totalSeconds()); // the clock may be turned back
+        if (Global().CurrentGameState.get() != GameState::Hideout || passed < RefreshPeriod)
             return;
         last = now;
         RefreshOffers();
@@ -59,7 +68,7 @@ void RuzuvOdaOffersManager::RefreshOffers()
 
     int wanted = _config->Get<int>(ConfigKeys::RuzuvOdaNormalCount);
     for (const ModelPtr<RuzuvOdaOffer>& request : DB::Dynamic().GetModels<RuzuvOdaOffer>())
-        if (now >= request->expireTime.get() || !request->Template())
+        if (IsOver(*request, now))
             DB::Dynamic().Delete(*request);
         else if (request->Type == RuzuvOdaOfferType::Normal)
             --wanted;

@@ -8,6 +8,7 @@
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Interfaces/World/IGateManager.h"
 #include "Game/UI/HUD/EnergyInfoHandler.h"
+#include "Game/UI/Utility/TimeLeftText.h"
 #include "Game/UI/Views/Cards/RewardView.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
@@ -138,8 +139,7 @@ void RewardAdView::onStarted()
         if (rewardView)
             rewardView->Bind(reward);
     });
-    rewardAdManager->TimeLeft().observe(
-        *this, [this](const TimeSpan& left) { TimeLeftString.set(format(left, "h'h 'm'm'")); });
+    rewardAdManager->TimeLeft().observe(*this, [this](const TimeSpan& left) { TimeLeftString.set(HoursText(left)); });
 }
 
 void RewardAdView::OnClickWatch()

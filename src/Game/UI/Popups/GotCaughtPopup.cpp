@@ -9,8 +9,8 @@
 #include "Game/Interfaces/World/ICityManager.h"
 #include "Game/Interfaces/World/IPoliceManager.h"
 #include "Game/UI/Utility/AdReward.h"
+#include "Game/UI/Utility/TimeLeftText.h"
 #include "XGUI/Windows/XPopup.h"
-#include "engine/core/dates.h"
 
 namespace nightlatch {
 
@@ -28,7 +28,7 @@ void GotCaughtPopup::onStarted()
 {
     XPopupBehaviour::onStarted();
     const TimeSpan time = TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::BanTime));
-    BanTime.set(LocalizedThing("UI.ban_timer_for").SetParam("time", format(time, "h'h 'm'm'")));
+    BanTime.set(LocalizedThing("UI.ban_timer_for").SetParam("time", HoursText(time)));
     BailPrice.set(BillPrice());
     HasCard.set(resourcesManager->GetOutOfJailCards() > 0);
     BindProperty(adsService->IsRewardedAdAvailable(),

@@ -1,9 +1,9 @@
 #include "Game/UI/Utility/AdReward.h"
 
 #include "Database/LocalizedThing.h"
+#include "Game/UI/Utility/TimeLeftText.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
-#include "engine/core/dates.h"
 
 namespace nightlatch {
 
@@ -13,7 +13,7 @@ std::string AdTime(int minutes)
         return std::to_string(minutes) + 'm';
     if (minutes % 60 == 0)
         return std::to_string(minutes / 60) + 'h';
-    return format(TimeSpan::minutes(minutes), "h'h 'm'm'");
+    return HoursText(TimeSpan::minutes(minutes));
 }
 
 void ShowAdReward(const Owner& owner, const std::string& textKey)

@@ -16,4 +16,14 @@ std::string TimeLeftText(TimeSpan left, const std::string& sign, ZeroHours zero)
     return text;
 }
 
+std::string HoursText(TimeSpan time)
+{
+    return std::to_string(int(time.totalHours())) + format(time, "'h 'm'm'");
+}
+
+std::string HoursTextWithSeconds(TimeSpan time)
+{
+    return HoursText(time) + format(time, "' 's's'");
+}
+
 } // namespace nightlatch

@@ -86,6 +86,7 @@ TEST_F(Shopping, TheMissionsOfADayCountAndAreDrawnAnewOnTheNext)
     EXPECT_THAT(*hidden, SizeIs(1));
 
     player->DailyMissionPoints.set(40);
+    first[0]->ExpireTime.set(clock->now + TimeSpan::days(30)); // the device's clock was ahead
     manager.Initialize().get();
     EXPECT_EQ(DB::Dynamic().GetModels<Generic>(), first);
     clock->now += TimeSpan::days(1);
@@ -129,11 +130,17 @@ TEST_F(Shopping, AnEventPaysForTheGoalsOfTheDayAndStartsAnewWhenItComesAgain)
     bus.Fire(LiveOpsCounterClaimed(goals[0]));
     EXPECT_EQ(manager.CurrentOps()[0]->CurrentPoints.get(), 20);
 
-    clock->now += TimeSpan::days(3);
-    EXPECT_THAT(start<LiveOpsManager>().CurrentOps(), SizeIs(0));
-    EXPECT_THAT(DB::Dynamic().GetModels<LiveOpsCounter>(), SizeIs(0));
-    clock->now = begin;
-    start<LiveOpsManager>();
+    for (const int days : {-400, 3}) { // the device's clock was wrong for a while
+        clock->now = begin + TimeSpan::days(days);
+        EXPECT_THAT(start<LiveOpsManager>().CurrentOps(), SizeIs(0));
+        clock->now = begin;
+        EXPECT_EQ(start<LiveOpsManager>().CurrentOps().at(0)->CurrentPoints.get(), 20);
+        EXPECT_EQ(goals[0]->State.get(), CounterState::Claimed);
+    }
+
+    event->StartDate = clock->now = event->EndDate;
+    event->EndDate += TimeSpan::days(2);
+    EXPECT_EQ(start<LiveOpsManager>().CurrentOps().at(0)->CurrentPoints.get(), 0);
     for (const auto& goal : DB::Dynamic().GetModels<LiveOpsCounter>())
         EXPECT_EQ(goal->State.get(), CounterState::InProgress);
 }
@@ -162,6 +169,10 @@ TEST_F(Shopping, ADayAtHomeUnlocksTheNextReward)
     manager.Initialize().get();
     EXPECT_THAT(states(), ElementsAre(Collected, Locked));
     clock->now += TimeSpan::hours(1);
+    player->dailyRewardReceived.set(clock->now + TimeSpan::days(30)); // the device's clock was ahead
+    manager.Initialize().get();
+    EXPECT_THAT(states(), ElementsAre(Collected, Locked));
+    clock->now += TimeSpan::days(1);
     manager.Initialize().get();
     EXPECT_THAT(states(), ElementsAre(Collected, Available));
     player->dailyRewards[1]->Model::baseModel = ModelReference<Model>("gone"); // out of the content
@@ -196,6 +207,8 @@ TEST_F(Shopping, TheMarketAsksForSoManyThingsAndKnowsWhatThePlayerHas)
     manager.UpdateKnowledge();
     EXPECT_EQ(first->status.get(), OfferStatus::Sold);
 
+    first->expireTime.set(clock->now + TimeSpan::days(30)); // the device's clock was ahead
+    manager.Initialize().get();
     clock->now += TimeSpan::hours(48);
     manager.Initialize().get();
     EXPECT_THAT(DB::Dynamic().GetModels<RuzuvOdaOffer>(), SizeIs(8));
