@@ -192,6 +192,7 @@ void PoliceCarController::MarkReadyToLeave(const NPC&, bool isReady)
 
 void PoliceCarController::StartPatrol()
 {
+    _looksAway = true;
     _patrolArea = policeManager->GetPatrolArea(object().position());
     const NPCPath* const path = _patrolArea ? _patrolArea->Path() : nullptr;
     const NPCWaypoint* const nearest = path ? path->GetNearestWaypoint(object().position()) : nullptr;
@@ -252,7 +253,11 @@ void PoliceCarController::CheckPatrolVisibilityTrigger()
     const Object& target = car ? car->object() : playerController->object();
     const Vec3 destination = car ? target.position() : playerController->GetGroundPosition();
     const float range = car ? policeConfiguration->PoliceCarRangeCar : policeConfiguration->PoliceCarRangeFeet;
-    if (length(destination - object().position()) > range || !CanSee(target, destination))
+    if (length(destination - object().position()) > range || !CanSee(target, destination)) {
+        _looksAway = false;
+        return;
+    }
+    if (_looksAway)
         return;
     if (car) {
         if (length(destination - _followed) > Unnoticed)

@@ -84,6 +84,7 @@ private:
     Ref<IIconBlip> _blip;
     Vec3 _followed; // where it last saw the player's car
     bool _leaving = false;
+    bool _looksAway = false; // from him whom it has just let go, until he is out of its sight
     bool _isCatchingPlayer = false, _hasRammed = false; // until the cars are apart
     std::vector<Hit> _hits;
 };

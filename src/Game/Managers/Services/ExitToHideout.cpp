@@ -53,6 +53,8 @@ void ExitToHideout::SetRoadblock(bool isShown)
     roadblock->setActive(isShown);
     if (_blip)
         _blip->enabled = !isShown;
+    if (!isShown)
+        CheckAgain(); // whoever stands before it may pass
 }
 
 bool ExitToHideout::IsPlayer(const Collider& other) const

@@ -89,6 +89,7 @@ Task<> PoliceManager::Initialize()
 void PoliceManager::Dispose()
 {
     _disposables.clear();
+    _arrivalTimer.clear();
     LetGo();
     state().set(PoliceState::None);
 }
@@ -136,7 +137,7 @@ void PoliceManager::OnCallPolice(const CallPoliceSignal& signal)
         switch (state().get()) {
         case PoliceState::None:
             state().set(PoliceState::Called);
-            the<Frame>().after(_policeConfiguration->ArrivalTime, _disposables, [this] { PoliceArrived(); });
+            the<Frame>().after(_policeConfiguration->ArrivalTime, _arrivalTimer, [this] { PoliceArrived(); });
             break;
         case PoliceState::Driving:
         case PoliceState::Searching:
@@ -171,6 +172,8 @@ void PoliceManager::PoliceArrived()
 
     const auto arrive = [this, giveUp, position = farthest->object().position(),
                          rotation = farthest->object().rotation()](Object& object) {
+        if (state().get() != PoliceState::Called)
+            return object.destroy(); // called off
         auto* const car = object.find<IPoliceCarController>();
         if (!car) {
             object.destroy(); // rather than leave it in the street
@@ -268,14 +271,22 @@ void PoliceManager::RemovePolicemans()
 
 void PoliceManager::RetreatPoliceCar()
 {
-    if (!IsState({PoliceState::Searching}))
-        return;
+    if (IsState({PoliceState::Searching}))
+        CallOff();
+}
+
+/// Whatever they are doing.
+void PoliceManager::CallOff()
+{
+    _arrivalTimer.clear();
     RemovePolicemans();
+    const Ref<IPoliceCarController> car = _activeCar.get();
     state().set(PoliceState::Leaving); // the alert falls
-    state().set(PoliceState::Patrol);
+    state().set(car ? PoliceState::Patrol : PoliceState::None);
     _targetHouse.set(nullptr);
-    if (const Ref<IPoliceCarController> car = _activeCar.get())
-        car->StartPatrol();
+    if (!car)
+        return;
+    car->StartPatrol();
     Warn("police_leaving");
 }
 
@@ -324,7 +335,7 @@ void PoliceManager::PlayerUsedOutOfJailCard()
 {
     if (!LetGo())
         return;
-    RetreatPoliceCar();
+    CallOff();
     Report(AnalyticsEnums::LiftBan, "UsedOutOfJailCard");
     _audioManager->PlayOneShot(AudioChannel::SFX, _policeConfiguration->PoliceOutOfJail.Model());
 }

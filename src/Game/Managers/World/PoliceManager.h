@@ -75,6 +75,7 @@ private:
     void DriveToCrimeScene();
     void SpawnPoliceman(Vec3 position);
     void RemovePolicemans();
+    void CallOff();
     bool AreSearchingNear() const;
     /// False when he was not caught, or has answered already.
     bool LetGo();
@@ -114,6 +115,7 @@ private:
     Property<bool> _constantSeeingPlayer, _isPlayerCaught;
     Property<int> _bail;
     Subscriptions _disposables;
+    Subscriptions _arrivalTimer;
 };
 
 } // namespace nightlatch

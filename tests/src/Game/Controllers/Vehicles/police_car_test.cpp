@@ -149,6 +149,12 @@ TEST_F(PoliceCar, OnPatrolStopsForWhomItSeesInBadTimes)
     EXPECT_EQ(police->reports, 1);
     EXPECT_EQ(Global().PoliceState.get(), PoliceState::Driving);
     EXPECT_LT(length(car->object().position() - player->object().position()), 15);
+
+    Global().PoliceState.set(PoliceState::Patrol);
+    player->WarpTo(car->object().position() + Vec3{3, 0, 0});
+    car->StartPatrol(); // it has just let him go
+    wait(0.5f);
+    EXPECT_EQ(Global().PoliceState.get(), PoliceState::Patrol);
 }
 
 TEST_F(PoliceCar, CatchesOnceEachTimeItComesNear)

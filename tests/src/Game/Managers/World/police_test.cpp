@@ -147,6 +147,24 @@ TEST_F(Police, KnowWhereHeIsOnlyInHardTimes)
     }
 }
 
+TEST_F(Police, WhoHasACardIsLetGoWhateverTheyAreDoing)
+{
+    const auto showCard = [this] {
+        bus.Fire(CaughtByPoliceSignal());
+        police->PlayerUsedOutOfJailCard();
+        return state();
+    };
+    callTo(villa);
+    EXPECT_EQ(showCard(), PoliceState::None) << "they had not left yet";
+    wait(11);
+    EXPECT_EQ(state(), PoliceState::None);
+    callTo(villa);
+    wait(10.2f);
+    ASSERT_EQ(state(), PoliceState::Driving);
+    EXPECT_EQ(showCard(), PoliceState::Patrol);
+    EXPECT_EQ(car().way, "around");
+}
+
 TEST_F(Police, WhoIsCaughtAnswersOnce)
 {
     const auto isFrozen = [] { return the<Frame>().timeScale == 0; };
