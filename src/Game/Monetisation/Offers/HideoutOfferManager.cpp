@@ -12,18 +12,8 @@
 #include "engine/core/random.h"
 
 #include <limits>
-#include <utility>
 
 namespace nightlatch {
-
-namespace {
-
-struct LastHomecoming
-{
-    bool hadOffer = false;
-};
-
-} // namespace
 
 void HideoutOfferManager::describe(Description& d)
 {
@@ -36,14 +26,12 @@ Task<> HideoutOfferManager::Initialize()
     const SavedFlags& saved = Saved();
     const bool isInPawnShopTutorial =
         saved.HasFinishedTutorialPawnShop.get() && !saved.HasFinishedTutorialPawnShop2Part.get();
-    bool& hadOffer = the<LastHomecoming>().hadOffer;
-    if (std::exchange(hadOffer, false) || !_shopOfferManager || !saved.HasFinishedTutorial5Part.get() ||
-        isInPawnShopTutorial || the<Random>().between(0.f, 1.f) > _config->Get<float>(ConfigKeys::HideoutOfferChance))
+    if (!_shopOfferManager || !saved.HasFinishedTutorial5Part.get() || isInPawnShopTutorial ||
+        the<Random>().between(0.f, 1.f) > _config->Get<float>(ConfigKeys::HideoutOfferChance))
         return doneTask();
     const ModelPtr<ShopOfferTemplate> offer = _shopOfferManager->GetPersonalizedOffer();
     if (!offer)
         return doneTask();
-    hadOffer = true;
     XPopup::Create(*this, XPopupNames::BigOfferPopup)
         .OnCreated([offer](XPopup& created) {
             if (auto* const view = created.object().find<IBigOfferPopup>()) {

@@ -45,6 +45,12 @@ bool HasAdsLeft(const ShopOfferTemplate& offer, const ShopOffer* record)
     return record && record->AdWatchedCount.get() < offer.adCount;
 }
 
+bool IsSoldOut(const ShopOfferTemplate& offer, const ShopOffer* record)
+{
+    return record && (record->State.get() != ShopOfferState::None ||
+                      (!HasUnitsLeft(offer, record) && !HasAdsLeft(offer, record)));
+}
+
 } // namespace
 
 void ShopOfferManager::describe(Description& d)
@@ -73,14 +79,11 @@ ModelPtr<ShopOffer> ShopOfferManager::RecordOf(const ShopOfferTemplate& offer) c
 
 ModelPtr<ShopOfferTemplate> ShopOfferManager::GetPersonalizedOffer() const
 {
-    const auto canTake = [this](const ShopOfferTemplate& offer) {
-        return RefusalOf(offer, RecordOf(offer).get()).IsEmpty();
-    };
     ModelPtr<ShopOfferTemplate> best;
     for (const ModelPtr<ShopOfferTemplate>& offer : _factory->Templates()) {
         const ModelPtr<ShopOffer> base = offer->BaseOffer();
         if (base && base->Source.get() == ShopOfferSource::PersonalOffer &&
-            (!best || offer->orderInCategory > best->orderInCategory) && canTake(*offer))
+            (!best || offer->orderInCategory > best->orderInCategory) && !IsSoldOut(*offer, RecordOf(*offer).get()))
             best = offer;
     }
     return best;

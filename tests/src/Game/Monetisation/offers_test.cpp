@@ -29,14 +29,13 @@ TEST_F(Shopping, APurchaseIsWholeWhenItIsSaved)
     EXPECT_THAT(saved, ElementsAre(std::pair(10, 1)));
 
     offer->BaseOffer()->Source.set(ShopOfferSource::PersonalOffer);
-    EXPECT_EQ(shop->GetPersonalizedOffer(), nullptr) << "he would be refused";
+    EXPECT_EQ(shop->GetPersonalizedOffer(), nullptr) << "it is sold out";
     buy(offer);
     EXPECT_THAT(toasts.texts.back(), text("Toasts.shop_already_bought"));
     offer->maxBuyCount = -1; // these keep no record, and are saved all the same
     DB::Dynamic().ClearTable<ShopOffer>();
-    EXPECT_EQ(shop->GetPersonalizedOffer(), nullptr) << "he can't pay for it";
-    player->money.set(50);
     EXPECT_EQ(shop->GetPersonalizedOffer(), offer);
+    player->money.set(50);
     buy(offer);
     EXPECT_EQ(saved.size(), 2u);
     player->money.set(50);

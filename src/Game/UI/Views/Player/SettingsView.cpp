@@ -179,7 +179,7 @@ void SettingsView::Visit(const Page& page)
 
 void SettingsView::Reward(const Page& page)
 {
-    if (!_rewardsManager)
+    if (!_rewardsManager || the<Settings>().get(page.key, 0)) // he may have gone there twice
         return;
     std::vector<ModelPtr<nightlatch::Reward>> rewards;
     for (const TemplateReference<RewardTemplate>& each : page.rewards)
