@@ -9,6 +9,7 @@
 #include "Database/Attributes.h"
 #include "Database/DB.h"
 #include "Database/Found.h"
+#include "Database/Timer.h"
 #include "engine/core/values.h"
 
 #include <stdexcept>
@@ -54,7 +55,7 @@ void Player::describe(Description& d)
 {
     Model::describe(d);
     d.mark(Indispensable());
-    d.saved(NAMED(car, inventoryItems, safeItems, skills));
+    d.saved(NAMED(car, inventoryItems, safeItems, leftAtHome, skills));
     d.saved(NAMED(money, diamonds, level, experience, backpackCapacity, safeCapacity, skillPoints, OutOfJailCards,
                   DailyMissionPoints, rovikPower));
     d.saved(NAMED(currentMissionNew, pawnShopCashLeft, pawnShopLastReset, nextInterstitial, dailyRewardReceived,
@@ -80,6 +81,11 @@ std::vector<ModelPtr<Item>> Player::AllItems() const
     add(inventoryItems);
     add(safeItems);
     return items;
+}
+
+bool Player::Owns(const Item& item) const
+{
+    return std::ranges::any_of(AllItems(), [&](const ModelPtr<Item>& each) { return each == &item; });
 }
 
 ModelPtr<Item> Player::GetItem(const Item& requiredItem) const
@@ -124,6 +130,14 @@ ModelPtr<Item> Player::RemoveItem(const Item& requiredItem, int count) const
         count -= had;
     }
     return nullptr;
+}
+
+// ---------------------------------------------------------------------------------------------------------- jail
+
+TimeSpan Player::BanTimeLeft(DateTime now) const
+{
+    const ModelPtr<Timer> timer = banTimer.Model();
+    return timer ? timer->endTime.get() - now : TimeSpan();
 }
 
 // -------------------------------------------------------------------------------------------------------- skills

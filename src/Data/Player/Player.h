@@ -26,6 +26,7 @@ public:
     ModelReference<nightlatch::Car> car;
     PropertyList<ModelReference<Item>> inventoryItems; // in the backpack
     PropertyList<ModelReference<Item>> safeItems;      // in the locker at the hideout
+    PropertyList<ModelReference<Item>> leftAtHome;     // put down there, or in his hands: IPlayerSafeManager keeps it
     PropertyList<ModelReference<Skill>> skills;
 
     Property<int> money, diamonds;
@@ -71,6 +72,8 @@ public:
     // Items. None of these takes one out of its list.
     /// In the trunk of the car, then in the backpack, then in the locker.
     std::vector<ModelPtr<Item>> AllItems() const;
+    /// That very thing.
+    bool Owns(const Item& item) const;
     /// The first one that matches and of which something is left.
     ModelPtr<Item> GetItem(const Item& requiredItem) const;
     /// The same among what he may sell, and that very thing if he has it. What his job wants is not his.
@@ -80,6 +83,9 @@ public:
     /// Uses up so many, stack after stack. Gives the stack that had the last of them, or none when there were too few;
     /// they are used up all the same.
     ModelPtr<Item> RemoveItem(const Item& requiredItem, int count) const;
+
+    /// That he still has to stay out of the city: zero or less for a free man.
+    TimeSpan BanTimeLeft(DateTime now) const;
 
     // Skills.
     std::vector<ModelPtr<Skill>> Skills() const;

@@ -139,6 +139,8 @@ void InventoryManager::Store(Item& item)
     for (const ModelPtr<Item>& entry : _items)
         if (CanStackItems(item, *entry) && entry->IsSameBaseModel(item)) {
             entry->count.set(entry->count.get() + std::max(1, item.count.get()));
+            if (!item.isTemporal)
+                DB::Dynamic().MakeTemporal(item); // it is part of the other now
             return;
         }
     if (item.count.get() == 0)

@@ -6,7 +6,9 @@
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/InteractionSignal.h"
+#include "Data/Variables/Global.h"
 #include "Database/DB.h"
+#include "Database/Found.h"
 #include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Interfaces/Items/IItemManager.h"
 #include "Game/Managers/Items/OwnedItems.h"
@@ -19,6 +21,7 @@ void PlayerSafeManager::describe(Description& d)
     d.mark(RegisterInState(this, walkingStates));
     d.operation<&PlayerSafeManager::Add>();
     d.operation<&PlayerSafeManager::Remove>();
+    d.on<&PlayerSafeManager::OnInteractionSignal>();
 }
 
 Task<> PlayerSafeManager::Initialize()
@@ -26,13 +29,48 @@ Task<> PlayerSafeManager::Initialize()
     const auto& stored = _savegameManager->Player()->safeItems;
     DropLostReferences(stored);
     _items.assign(stored.items());
+    TidyUp();
     return doneTask();
+}
+
+/// What he has put down at home, or holds there, stays his: in the next scene it is in the locker.
+void PlayerSafeManager::OnInteractionSignal(const InteractionSignal& signal)
+{
+    if (Global().CurrentGameState.get() != GameState::Hideout)
+        return;
+    const auto* const hand = signal.Context.as<ItemInteractionContext>();
+    const auto* const trunk = signal.Context.as<CarTrunkInteractionContext>();
+    const bool isOut = hand && (hand->Type == ItemInteractionType::PickUp || hand->Type == ItemInteractionType::Drop ||
+                                hand->Type == ItemInteractionType::DropFromInventory);
+    const ModelPtr<Item> item = isOut ? signal.Data.as<Item>() : trunk ? trunk->Item : nullptr;
+    const ModelPtr<Player> player = _savegameManager->Player();
+    if (!item || player->Owns(*item))
+        return;
+    if (item->isTemporal)
+        DB::Dynamic().SaveTemporal(*item);
+    if (const ModelReference<Item> reference(*item); !player->leftAtHome.contains(reference))
+        player->leftAtHome.add(reference);
+}
+
+void PlayerSafeManager::TidyUp()
+{
+    const ModelPtr<Player> player = _savegameManager->Player();
+    const auto left = Found(player->leftAtHome);
+    player->leftAtHome.clear();
+    for (const ModelPtr<Item>& item : left)
+        if (!item->isTemporal && !player->Owns(*item)) // else he has taken it away since
+            Keep(*item);
 }
 
 bool PlayerSafeManager::Add(Item& item)
 {
+    return item.type.get() == ItemType::PickableLarge && Keep(item);
+}
+
+bool PlayerSafeManager::Keep(Item& item)
+{
     const ModelReference<Item> reference(item);
-    if (item.type.get() != ItemType::PickableLarge || _items.contains(reference))
+    if (_items.contains(reference))
         return false;
     if (item.isTemporal)
         DB::Dynamic().SaveTemporal(item);

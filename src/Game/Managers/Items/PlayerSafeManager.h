@@ -13,6 +13,7 @@ namespace nightlatch {
 class IItemManager;
 class ISavegameManager;
 class SignalBus;
+struct InteractionSignal;
 
 /// How much the locker holds is up to its door.
 class PlayerSafeManager final : public Owner, public IPlayerSafeManager, public ILifetime
@@ -23,12 +24,16 @@ public:
 
     const PropertyList<ModelReference<Item>>& Items() const override { return _items; }
     bool Add(Item& item) override;
+    bool Keep(Item& item) override;
     bool Remove(Item& item) override;
     bool GetFromSafe(Item& item, Vec3 position, Quat rotation) override;
 
+    void OnInteractionSignal(const InteractionSignal& signal);
     void describe(Description& d);
 
 private:
+    void TidyUp();
+
     PropertyList<ModelReference<Item>> _items; // as Player::safeItems
 
     Inject<IItemManager> _itemManager;

@@ -7,6 +7,7 @@
 #include "Data/Savegame/ISavegameManager.h"
 #include "Database/ITimeProvider.h"
 #include "Database/ITimerManager.h"
+#include "Database/LocalizedThing.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
@@ -29,13 +30,19 @@ Task<> BanManager::Initialize()
         else
             TimerEnd();
     }
-    if (_summaryManager->Jailed()) {
-        TimerEnd();
-        const Ref<TimerLifetime> timer = _timerManager->Create("ban", BanTime(), TimerType::Single);
-        banTimer.SetModel(timer->Timer);
-        timer->OnComplete.connect(*this, [this] { TimerEnd(); });
-        XPopup::Create(*this, XPopupNames::BannedPopup).AddToQueue();
+    if (!_summaryManager->Jailed())
+        return doneTask();
+    TimerEnd();
+    if (_savegameManager->Player()->level.get() < _configProvider->Get<int>(ConfigKeys::BanFromLevel)) {
+        XPopup::Create(*this, XPopupNames::GenericOk)
+            .SetLabelsTexts({LocalizedThing("UI.let_go"), LocalizedThing("UI.let_go_desc")})
+            .AddToQueue();
+        return doneTask();
     }
+    const Ref<TimerLifetime> timer = _timerManager->Create("ban", BanTime(), TimerType::Single);
+    banTimer.SetModel(timer->Timer);
+    timer->OnComplete.connect(*this, [this] { TimerEnd(); });
+    XPopup::Create(*this, XPopupNames::BannedPopup).AddToQueue();
     return doneTask();
 }
 
@@ -46,8 +53,7 @@ TimeSpan BanManager::BanTime() const
 
 TimeSpan BanManager::GetTimeLeft() const
 {
-    const ModelPtr<Timer> timer = _savegameManager->Player()->banTimer.Model();
-    return timer ? timer->endTime.get() - _timeProvider->Now() : TimeSpan();
+    return _savegameManager->Player()->BanTimeLeft(_timeProvider->Now());
 }
 
 float BanManager::GetTimeLeftRatio() const

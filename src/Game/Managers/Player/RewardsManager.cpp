@@ -6,7 +6,9 @@
 #include "Data/Shops/Reward.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
+#include "Game/Interfaces/Items/IPlayerSafeManager.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
 
@@ -32,11 +34,8 @@ void RewardsManager::GiveReward(const ModelPtr<Reward>& reward, const std::strin
 void RewardsManager::GiveRewards(const Rewards& rewards, const Rewards& extraRewards, const std::string& origin,
                                  const std::string& source, bool withoutPopup)
 {
-    const Rewards given = Give(rewards, origin, source);
-    if (given.empty())
-        return;
-    const Rewards extra = Give(extraRewards, origin, source);
-    if (withoutPopup)
+    const Rewards given = Give(rewards, origin, source), extra = Give(extraRewards, origin, source);
+    if (withoutPopup || (given.empty() && extra.empty()))
         return;
     XPopup::Create(*this, XPopupNames::RewardSummary)
         .OnCreated<IRewardsSummaryPopup>([=](IRewardsSummaryPopup& summary) { summary.Fill(given, extra); })
@@ -72,7 +71,8 @@ void RewardsManager::Pay(const Reward& reward, const std::string& origin, const 
         const ModelPtr<Item> item =
             _itemFactory->Temporal(*what->item); // the backpack keeps it, or joins it to a stack
         item->count.set(what->amount.get());
-        _inventoryManager->Add(*item);
+        if (!_inventoryManager->Add(*item) && _playerSafeManager->Keep(*item))
+            _toastsManager->Info(LocalizedThing("Toasts.put_in_locker"));
         return;
     }
     default:

@@ -11,6 +11,8 @@ namespace nightlatch {
 
 class IInventoryManager;
 class IPlayerResourcesManager;
+class IPlayerSafeManager;
+class IToastsManager;
 class ItemFactory;
 struct GiveRewardsSignal;
 
@@ -21,7 +23,6 @@ public:
 
     void GiveReward(const ModelPtr<Reward>& reward, const std::string& origin, const std::string& source,
                     bool withoutPopup) override;
-    /// Without any of the first ones, the extra ones are not given either.
     void GiveRewards(const std::vector<ModelPtr<Reward>>& rewards, const std::vector<ModelPtr<Reward>>& extraRewards,
                      const std::string& origin, const std::string& source, bool withoutPopup) override;
     void OnGiveRewards(const GiveRewardsSignal& signal);
@@ -40,6 +41,8 @@ private:
 
     Inject<IInventoryManager> _inventoryManager;
     Inject<IPlayerResourcesManager> _playerResourcesManager;
+    Inject<IPlayerSafeManager> _playerSafeManager;
+    Inject<IToastsManager> _toastsManager;
     Inject<ItemFactory> _itemFactory;
 };
 

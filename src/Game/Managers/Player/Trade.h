@@ -61,6 +61,7 @@ private:
     void Report(const std::string& event, const std::vector<Parameter>& parameters);
     void Save();
 
+    bool RefuseToSell(const ModelPtr<Item>& wanted);
     void TakeCash(int amount);
     void FinishSale(const ModelPtr<Item>& item, ShopType shop, int paid, const std::vector<Parameter>& report);
 

@@ -31,8 +31,7 @@ bool Trade::Take(Item& item)
     if (_inventoryManager->Remove(item))
         return true;
     const ModelPtr<Item> keep = &item;
-    const auto owned = _savegameManager->Player()->AllItems();
-    if (std::ranges::find(owned, keep) == owned.end())
+    if (!_savegameManager->Player()->Owns(item))
         return false;
     const int left = item.count.get() - 1;
     if (left <= 0 && !TakeOut(item))
@@ -65,7 +64,7 @@ bool Trade::Sell(const ShopItemTemplate& goods, const ModelPtr<Item>& item)
 {
     const int paid = ShopsMacro::GetItemSellPrice(goods); // as it was shown to him
     if (!item || !Take(*item))
-        return Refuse("Toasts.unable_to_find_item_in_inventory");
+        return RefuseToSell(goods.Item());
     const bool isPawnShop = goods.ShopSource.get() == ShopItemSource::PawnShop;
     if (!isPawnShop)
         item->wasSoldOnRuzuvOda.set(true);
@@ -88,11 +87,17 @@ bool Trade::Sell(RuzuvOdaOffer& request)
         return false;
     const ModelPtr<Item> item = _savegameManager->Player()->GetItemToSell(*wanted);
     if (!item || !Take(*item))
-        return Refuse("Toasts.unable_to_find_item_in_inventory");
+        return RefuseToSell(wanted);
     request.status.set(OfferStatus::Sold);
     _rewardsManager->RewardResource(*price, "RuzuvOda", item->name.get() + "_" + textOf(request.Type));
     FinishSale(item, ShopType::RuzuvOda, price->amount, {{ParametersName::StringValue1, request.name.get()}});
     return true;
+}
+
+bool Trade::RefuseToSell(const ModelPtr<Item>& wanted)
+{
+    const bool isForJob = wanted && _savegameManager->Player()->HasItem(*wanted);
+    return Refuse(isForJob ? "Toasts.dont_drop_mission_item" : "Toasts.unable_to_find_item_in_inventory");
 }
 
 void Trade::FinishSale(const ModelPtr<Item>& item, ShopType shop, int paid, const std::vector<Parameter>& report)

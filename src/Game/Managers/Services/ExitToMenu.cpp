@@ -1,7 +1,9 @@
 #include "Game/Managers/Services/ExitToMenu.h"
 
+#include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/GameStateManager.h"
 #include "Configurations/SceneConfiguration.h"
+#include "Data/Signals/NPCSignals.h"
 #include "Game/Interfaces/Heist/HeistLoot.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"
 #include "XGUI/Names/XPopupNames.h"
@@ -32,8 +34,10 @@ void ExitToMenu::Leave()
 
 void ExitToMenu::GiveUp()
 {
-    if (_stolenItemsManager)
+    if (_stolenItemsManager) {
+        _signalBus->Fire(PlayerGoingToJailSignal()); // what he did for a job is lost in the same way
         _stolenItemsManager->Clear();
+    }
     if (_stolenMoneyManager)
         _stolenMoneyManager->Clear();
     _summaryManager->Clear();

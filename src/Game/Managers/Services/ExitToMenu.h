@@ -9,6 +9,7 @@ class ISummaryManager;
 class IStolenItemsManager;
 class IStolenMoneyManager;
 class SceneConfiguration;
+class SignalBus;
 
 /// The way into the main menu. Whoever takes it in a city gives up the night, and what he stole stays there.
 class ExitToMenu final : public ArchitectureBehaviour
@@ -22,6 +23,7 @@ private:
     void GiveUp();
 
     Inject<SceneConfiguration> _sceneConfiguration;
+    Inject<SignalBus> _signalBus;
     Inject<ISummaryManager> _summaryManager;
     InjectOptional<IStolenItemsManager> _stolenItemsManager;
     InjectOptional<IStolenMoneyManager> _stolenMoneyManager;

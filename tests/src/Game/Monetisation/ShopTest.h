@@ -45,6 +45,7 @@ protected:
         offer<RewardFactory>();
         offer<ShopOfferFactory>();
         start<InventoryManager>();
+        start<PlayerSafeManager>();
         start<RewardsManager>();
     }
 

@@ -12,6 +12,7 @@
 #include "Game/Interfaces/Player/IBanManager.h"
 #include "Game/Interfaces/Player/ITrade.h"
 #include "Game/UI/Utility/AdReward.h"
+#include "Game/UI/Utility/TimeLeftText.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
 
@@ -49,7 +50,7 @@ void BanView::UpdateBanView()
     const bool isShown = banManager->IsBan() && !IsForcedUnban.get();
     if (isShown) {
         const TimeSpan left = banManager->GetTimeLeft();
-        BanTime.set(LocalizedThing("UI.ban_timer_for").SetParam("time", format(left, "h'h 'm'm 's's'")));
+        BanTime.set(LocalizedThing("UI.ban_timer_for").SetParam("time", HoursTextWithSeconds(left)));
         LiftPrice.set(GetLiftPrice(left, banManager->GetTimeLeftRatio()));
         WatchAdTime.set(AdTime(configProvider->Get<int>(ConfigKeys::BanTimeAd)));
     }

@@ -64,7 +64,8 @@ void ChooseDestinationHandler::RefreshButtonsState()
         button.setInteractable(isOpen && _currentState != place);
         indicator.setActive(_currentState == place);
     };
-    show(GameState::City, *cityButton, *cityIndicator);
+    const bool isInJail = _savegameManager->Player()->BanTimeLeft(_timeProvider->Now()) > TimeSpan();
+    show(GameState::City, *cityButton, *cityIndicator, !isInJail);
     show(GameState::Hideout, *hideoutButton, *hideoutIndicator);
     show(GameState::PawnShop, *pawnShopButton, *pawnShopIndicator, Saved().HasFinishedTutorialPawnShop.get());
 }
@@ -147,12 +148,12 @@ void ChooseDestinationHandler::ShowInterstitial()
 {
     const ModelPtr<Player> player = _savegameManager->Player();
     const DateTime now = _timeProvider->Now();
-    if (!Saved().HasFinishedTutorial5Part.get() || now <= player->nextInterstitial.get())
+    const DateTime next = now + TimeSpan::seconds(_configProvider->Get<int>(ConfigKeys::InterstitialDelay));
+    if (!Saved().HasFinishedTutorial5Part.get() || now <= NoLaterThan(next, player->nextInterstitial))
         return;
-    const TimeSpan delay = TimeSpan::seconds(_configProvider->Get<int>(ConfigKeys::InterstitialDelay));
     // The popup is gone when it has been seen.
     _adsService->ShowInterstitial(
-        *player, [player = player.get(), next = now + delay] { player->nextInterstitial.set(next); }, "");
+        *player, [player = player.get(), next] { player->nextInterstitial.set(next); }, "");
 }
 
 } // namespace nightlatch

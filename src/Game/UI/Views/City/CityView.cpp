@@ -11,6 +11,9 @@
 #include "Game/Interfaces/Player/ITrade.h"
 #include "Game/Interfaces/Services/ILocationManager.h"
 #include "Game/UI/Utility/AdReward.h"
+#include "Game/UI/Utility/TimeLeftText.h"
+#include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
 
 namespace nightlatch {
 
@@ -50,7 +53,7 @@ void CityView::UpdateCityView()
     HasTimer.set(timer != nullptr);
     CanWatchAd.set(timer && adsService->IsRewardedAdAvailable().get());
     TimeLeft.set(timer ? LocalizedThing("UI.travel_reset_in")
-                             .SetParam("time", format(timer->endTime.get() - timeProvider->Now(), "h'h 'm'm 's's'"))
+                             .SetParam("time", HoursTextWithSeconds(timer->endTime.get() - timeProvider->Now()))
                              .GetLocalizedString()
                        : "");
     TimeAd.set(AdTime(configProvider->Get<int>(ConfigKeys::FameTimerAd)));
@@ -82,6 +85,8 @@ void CityView::OnEnterCity()
 {
     if (GameStateManager::Instance()->IsChangingScene())
         return;
+    if (banManager->IsBan()) // only the pawn shop may be open to him
+        return XPopup::Create(*this, XPopupNames::BannedPopup).AddToQueue();
     if (Saved().HasFinishedTutorial5Part.get())
         locationManager->GoToCity(*Model());
     else

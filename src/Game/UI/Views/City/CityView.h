@@ -7,6 +7,7 @@
 namespace nightlatch {
 
 class IAdsService;
+class IBanManager;
 class IConfigProvider;
 class IFameManager;
 class ILocationManager;
@@ -41,6 +42,7 @@ private:
     void BeForgottenSooner();
 
     Inject<IAdsService> adsService;
+    Inject<IBanManager> banManager;
     Inject<IConfigProvider> configProvider;
     Inject<IFameManager> fameManager;
     Inject<ILocationManager> locationManager;

@@ -47,6 +47,8 @@ void OwnedItemView::OnTake()
 {
     if (!Model())
         return;
+    if (Model()->type.get() != ItemType::PickableLarge)
+        return TakeIntoBackpack(*Model());
     if (!_pickupController || _pickupController->PickedObject())
         return _toastsManager->Error(LocalizedThing("Toasts.item_already_in_hands"));
     if (IsForMission())
@@ -54,13 +56,23 @@ void OwnedItemView::OnTake()
     _itemManager->GetOrCreateController(*this, *Model(), [this](IItemController& controller) { Take(controller); });
 }
 
+void OwnedItemView::TakeIntoBackpack(Item& item)
+{
+    if (item.type.get() == ItemType::PickableTiny && !_inventoryManager->CanPickUp(item))
+        return _toastsManager->Error(LocalizedThing("Interaction.backpack_is_full"));
+    if (!_trade->TakeOut(item))
+        return;
+    _inventoryManager->Add(item);
+    if (auto* const popup = object().findAbove<XPopup>())
+        popup->Hide();
+}
+
 /// It leaves its place only once it is in his hands. A second tap may have been faster.
 void OwnedItemView::Take(IItemController& controller)
 {
     const ModelPtr<Item> item = controller.Model();
     const ModelPtr<Player> player = _savegameManager->Player();
-    const auto owned = player->AllItems();
-    if (std::ranges::find(owned, item) == owned.end() || _inventoryManager->Items().contains(item))
+    if (!player->Owns(*item) || _inventoryManager->Items().contains(item))
         return;
     _inventoryManager->HideTool();
     if (!controller.PickUp()) {

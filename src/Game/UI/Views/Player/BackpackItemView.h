@@ -30,6 +30,7 @@ public:
 
 private:
     bool IsForMission() const; // and says so
+    void TakeIntoBackpack(Item& item);
     void Take(IItemController& controller);
 
     Inject<ISavegameManager> _savegameManager;

@@ -2,6 +2,7 @@
 
 #include "Data/Items/ItemSpawnInfo.h"
 #include "Data/Signals/PlayerSignals.h"
+#include "Data/Variables/Global.h"
 #include "Database/Found.h"
 #include "Game/Interfaces/Items/IItemSpawnpoint.h"
 #include "Game/Managers/Items/PlayerSafeManager.h"
@@ -121,6 +122,30 @@ TEST_F(Items, TheLockerKeepsLargeLootAndWhatIsLostIsForgotten)
     EXPECT_TRUE(television->isTemporal);
     ASSERT_TRUE(items->CurrentlyInUse().get());
     EXPECT_EQ(items->CurrentlyInUse().get()->Model(), television);
+}
+
+TEST_F(Items, WhatIsLeftAtHomeIsInTheLockerAfterwards)
+{
+    auto& backpack = start<InventoryManager>();
+    start<PlayerSafeManager>();
+    Global().CurrentGameState.set(GameState::Hideout);
+    const auto cup = makeItem(makeKind(ItemType::PickableTiny)), vase = makeItem(makeKind(ItemType::PickableTiny));
+    for (const auto& item : {cup, vase}) {
+        backpack.Add(*item);
+        backpack.DropFromInventory(*item, {}, {}, true);
+    }
+    wait(0.1f);
+    EXPECT_FALSE(player->Owns(*cup));
+    EXPECT_FALSE(cup->isTemporal) << "the save has it";
+    backpack.Add(*vase); // this one he takes away again
+    Global().CurrentGameState.set(GameState::City);
+    auto& locker = start<PlayerSafeManager>();
+    ASSERT_EQ(locker.Items().size(), 1u);
+    EXPECT_EQ(locker.Items()[0].Model(), cup);
+
+    backpack.DropFromInventory(*vase, {}, {}, true);
+    wait(0.1f);
+    EXPECT_EQ(start<PlayerSafeManager>().Items().size(), 1u) << "what lies in the street is gone";
 }
 
 TEST_F(Items, WhatIsSmashedOnAWallLiesOnTheFloor)

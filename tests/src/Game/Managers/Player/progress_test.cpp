@@ -201,6 +201,7 @@ TEST_F(Progress, ThePawnShopHasCashAgainAfterADay)
 TEST_F(Progress, EachRewardIsGivenOnce)
 {
     auto& backpack = start<InventoryManager>();
+    start<PlayerSafeManager>();
     auto& rewards = start<RewardsManager>();
     const auto makeReward = [&](RewardType type) {
         const auto kind = make<Reward>();
@@ -224,6 +225,13 @@ TEST_F(Progress, EachRewardIsGivenOnce)
     EXPECT_EQ(player->money.get(), 3);
     ASSERT_EQ(backpack.Items().size(), 1u);
     EXPECT_EQ(backpack.Items()[0]->count.get(), 3);
+
+    const auto heavy = makeReward(RewardType::Item);
+    const auto bust = make<ItemTemplate>();
+    bust->baseModel.SetModel(makeKind(ItemType::PickableTiny, 11));
+    heavy->Template()->item.SetModel(bust);
+    rewards.GiveRewards({money}, {heavy}, "", "", true);
+    ASSERT_EQ(player->safeItems.size(), 1u) << "an extra one comes alone, and into the locker when the bag is full";
     EXPECT_THROW(rewards.RewardResource(ResourceType::None, 1, "", ""), std::logic_error);
 }
 
@@ -339,6 +347,8 @@ TEST_F(Progress, JailMeansABanThatEndsByItself)
     auto& before = start<BanManager>();
     EXPECT_FALSE(before.IsBan());
     summary.SetJailed();
+    EXPECT_FALSE(start<BanManager>().IsBan()) << "half an hour without anything to do is nothing for a beginner";
+    player->level.set(config.Get<int>(ConfigKeys::BanFromLevel));
     auto& ban = start<BanManager>();
     EXPECT_TRUE(ban.IsBan());
     EXPECT_FLOAT_EQ(ban.GetTimeLeftRatio(), 1);
