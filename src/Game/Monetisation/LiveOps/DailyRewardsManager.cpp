@@ -35,8 +35,8 @@ Task<> DailyRewardsManager::Initialize()
     };
     const bool isTaught = Saved().HasFinishedTutorial5Part.get();
     bool readyToCollect = isTaught && firstThatIs(RewardState::Available) != rewards.end();
-    const DateTime now = _timeProvider->Now();
-    if (!readyToCollect && now - NoLaterThan(now, player.dailyRewardReceived) >= TimeSpan::hours(24))
+    const DateTime now = _timeProvider->Now(), last = NoLaterThan(now, player.dailyRewardReceived);
+    if (!readyToCollect && now - last >= TimeSpan::hours(24))
         if (const auto next = firstThatIs(RewardState::Locked); next != rewards.end()) {
             (*next)->state.set(RewardState::Available);
             player.dailyRewardReceived.set(now);
