@@ -6,7 +6,9 @@
 #include "Database/AssetReferences.h"
 #include "Database/LocalizedThing.h"
 #include "Database/Model.h"
+#include "engine/core/frame.h"
 #include "engine/core/log.h"
+#include "engine/core/runtime.h"
 #include "engine/scene/named.h"
 #include "engine/text/texts.h"
 #include "engine/ui/sprite.h"
@@ -212,9 +214,22 @@ BinderSourceContainer& BinderSourceContainer::Of(Object& source)
 
 void BinderSourceContainer::onStarted()
 {
-    for (std::size_t i = 0; i < _binders.size(); ++i)
-        if (const Ref<Binder> binder = _binders[i]; binder && !binder->_wasRead)
-            binder->Refresh();
+    const auto readRest = [this] {
+        bool isAll = true;
+        for (std::size_t i = 0; i < _binders.size(); ++i)
+            if (const Ref<Binder> binder = _binders[i]; binder && !binder->_wasRead) {
+                binder->Refresh();
+                isAll &= binder->_wasRead;
+            }
+        return isAll;
+    };
+    // A scene's own are held back until its state runs, and those that are inactive then have no start of their own.
+    GameStateManager* const states = GameStateManager::Instance();
+    if (!readRest() && states)
+        states->OnStateInitialized.connect(*this, [this, readRest] {
+            the<Frame>().after(
+                0, *this, [readRest] { readRest(); }, Pace::Real);
+        });
 }
 
 void BinderSourceContainer::Add(Binder& binder)
