@@ -136,6 +136,7 @@ void MissionObjectiveController::FillTemporalEntry(MissionObjective& objective, 
 {
     const ModelPtr<MissionObjective> own = std::exchange(_objective, &objective);
     entry.text.set(Description());
+    entry.count.set(objective.count.get());
     _objective = own;
 }
 

@@ -20,7 +20,9 @@ void CitySummaryPopup::describe(Description& d)
 void CitySummaryPopup::LateStart()
 {
     _isFilled = true;
-    viewPool->Show(*this, summaryManager->Entries());
+    auto entries = summaryManager->Entries();
+    std::erase_if(entries, [](const auto& entry) { return entry->value.get() == 0 && entry->xp.get() == 0; });
+    viewPool->Show(*this, entries); // no cash is no news
     TotalValue.set(summaryManager->SumValue());
     TotalXP.set(summaryManager->SumXP());
     StealthRating.set(summaryManager->GetStealthRating());
