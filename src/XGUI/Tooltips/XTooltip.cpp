@@ -83,12 +83,19 @@ void XTooltip::RepositionTooltip()
         const float least = pivot * size - screen / 2;
         return clamp(at, least, least + std::max(0.f, screen - size));
     };
+    const Vec2 inside{keepInside(place.x, pivot.x, size.x, screen.x), keepInside(place.y, pivot.y, size.y, screen.y)};
     rectTransform().setPivot(pivot);
-    rectTransform().setAnchoredPosition(
-        {keepInside(place.x, pivot.x, size.x, screen.x), keepInside(place.y, pivot.y, size.y, screen.y)});
-    for (const AnchorVisibility& each : anchorVisibilities)
-        if (each.object)
-            each.object->setActive(each.anchor == side);
+    rectTransform().setAnchoredPosition(inside);
+    for (const AnchorVisibility& each : anchorVisibilities) {
+        if (!each.object)
+            continue;
+        each.object->setActive(each.anchor == side);
+        // At the edge of the screen, the arrow still points at what this is about.
+        if (auto* const arrow = each.object->find<RectTransform>(); arrow && isOneOf(side, {Top, Bottom})) {
+            const float most = std::max(0.f, (size.x - 3 * arrow->size().x) / 2);
+            arrow->setAnchoredPosition({clamp(place.x - inside.x, -most, most), arrow->anchoredPosition().y});
+        }
+    }
 }
 
 } // namespace nightlatch
