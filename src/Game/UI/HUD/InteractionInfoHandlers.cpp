@@ -4,9 +4,12 @@
 #include "Data/Interactions/InteractionInfo.h"
 #include "Data/Items/Item.h"
 #include "Data/Skills/Skill.h"
+#include "Game/Interfaces/Interactions/IInteractable.h"
+#include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "engine/core/formats.h"
 #include "engine/scene/object.h"
 #include "engine/ui/text.h"
+#include "engine/ui/touch_controls.h"
 
 namespace nightlatch {
 
@@ -55,6 +58,24 @@ void ValueInfoHandler::Bind(const ValueInfo& info)
     show(weightFullText, hasWeight, hasWeight ? weight->second.GetLocalizedString() : "");
     show(experienceFullText, info.experience > 0, "+" + std::to_string(info.experience) + "xp");
     show(priceFullText, info.price > 0, "$" + numberText(info.price));
+}
+
+void PlayerInteractorUIHandler::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(interactionButton, buttonText));
+}
+
+void PlayerInteractorUIHandler::onStarted()
+{
+    const auto& near = _interactionManager->Interactables();
+    const auto show = [this, &near](std::size_t count) {
+        interactionButton->setVisible(count > 0);
+        if (buttonText && count > 0)
+            buttonText->text = near.items().front()->GetInteractionInfo().caption;
+    };
+    show(near.size());
+    near.onCountChange(*this, show);
 }
 
 } // namespace nightlatch

@@ -5,10 +5,12 @@
 
 namespace engine {
 class Text;
-}
+class TouchButton;
+} // namespace engine
 
 namespace nightlatch {
 
+class IInteractionManager;
 class ItemsConfiguration;
 struct SkillRequirement;
 struct ValueInfo;
@@ -35,6 +37,21 @@ public:
 private:
     Inject<ItemsConfiguration> _itemsConfiguration;
     Ref<Text> weightFullText, experienceFullText, priceFullText; // each comes and goes with the object above it
+};
+
+/// A button that is there while something is within reach, with the name of that if there is a place for it.
+class PlayerInteractorUIHandler final : public ArchitectureBehaviour
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+
+private:
+    Inject<IInteractionManager> _interactionManager;
+    Ref<TouchButton> interactionButton;
+    Ref<Text> buttonText;
 };
 
 } // namespace nightlatch

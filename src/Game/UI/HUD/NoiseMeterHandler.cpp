@@ -12,7 +12,7 @@ void NoiseMeterHandler::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.on<&NoiseMeterHandler::OnNoiseOneShot>();
-    d.authored(NAMED(imgFill, imgIcon, gradient, noiseFallSpeed, trembleSpeed, trembleOffset));
+    d.authored(NAMED(imgFill, imgIcon, gradient, noiseFallSpeed, perlinSpeed, perlinOffset));
     d.runtime(NAMED(_noise));
 }
 
@@ -47,9 +47,9 @@ void NoiseMeterHandler::onUpdate()
         if (const ModelPtr<Noise> noise = steps->CurrentNoise())
             JumpNoise(noise->loudness.get());
 
-    const float time = float(the<Frame>().time()) * trembleSpeed;
+    const float time = float(the<Frame>().time()) * perlinSpeed;
     const float tremble = (std::sin(time) + std::sin(time * 2.3f)) / 4; // half to each side
-    imgFill->fillAmount = _noise - _noise * tremble * trembleOffset;
+    imgFill->fillAmount = _noise - _noise * tremble * perlinOffset;
     imgFill->color = imgIcon->color = ColorAt(gradient, _noise);
     _noise = std::max(0.f, _noise - noiseFallSpeed * the<Frame>().seconds());
 }

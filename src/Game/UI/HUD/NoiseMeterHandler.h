@@ -32,8 +32,8 @@ private:
     InjectOptional<IPlayerNoiseEmitter> playerNoiseEmitter;
     Ref<Image> imgFill, imgIcon;
     ColorGradient gradient;
-    float noiseFallSpeed = 0.5f; // of the whole meter, a second
-    float trembleSpeed = 10, trembleOffset = 0.3f;
+    float noiseFallSpeed = 0.5f;                 // of the whole meter, a second
+    float perlinSpeed = 10, perlinOffset = 0.3f; // how fast it trembles, and how much
 
     float _noise = 0; // up to 1
 };

@@ -28,7 +28,8 @@ void RegisterHUDViews(engine::Types& types)
     types.add<HidingSpotIndicatorHandler, InteractionIndicatorHandler, HousePlateNumberController>();
     types.add<PremiumEstateHUDView, EstateGatePopup, RewardAdView>();
     types.add<TouchInputUIController, HUDButtonBase, KeyHint, PressedByKey, OnlyWithFingers>();
-    types.add<RequirementsInfoHandler, ValueInfoHandler, EnergyInfoHandler, FloatingNumber, FloatingText>();
+    types.add<RequirementsInfoHandler, ValueInfoHandler, PlayerInteractorUIHandler, EnergyInfoHandler>();
+    types.add<FloatingNumber, FloatingText>();
     types.add<HUDQuickSlotContainer, HUDQuickSlot, InventoryButtonHandler, PauseButton, SkillTreeOpener>();
     types.add<TopLeftHudView, TopRightHudView, TimeHUDUpdater, AgilityEnergyUpdater, EnergyIconView>();
     types.add<MoneyUIHandler, PlayerResourceAnimator, PrestigeValueAnimator, SkillPointsUpdater>();

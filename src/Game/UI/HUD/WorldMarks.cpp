@@ -48,7 +48,7 @@ void NearbySign::onTriggerLeft(Collider& other)
 void HidingSpotIndicatorHandler::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.authored(NAMED(hidingSpotIndicator, LocalYTarget));
+    d.authored(NAMED(hidingSpotIndicator, LocalYTarget, useZ));
 }
 
 void HidingSpotIndicatorHandler::onStarted()
@@ -58,7 +58,11 @@ void HidingSpotIndicatorHandler::onStarted()
     Global().PlayerState.observe(*this, [this](PlayerState) { Show(); });
     if (_interactionManager)
         _interactionManager->CurrentInfo().observe(*this, [this](const InteractionInfo&) { Show(); });
-    const auto lift = [&sign](float y) { sign.setLocalPosition({sign.localPosition().x, y, sign.localPosition().z}); };
+    const auto lift = [&sign, axis = useZ ? &Vec3::z : &Vec3::y](float height) {
+        Vec3 place = sign.localPosition();
+        place.*axis = height;
+        sign.setLocalPosition(place);
+    };
     tween(*this, change(sign, LocalYTarget.x, LocalYTarget.y, lift), 1,
           {.ease = Ease::InOutQuad, .loops = endless, .isBackAndForth = true});
 }

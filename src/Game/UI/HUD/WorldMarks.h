@@ -40,6 +40,7 @@ private:
     InjectOptional<IInteractionManager> _interactionManager;
     Ref<SpriteRenderer> hidingSpotIndicator;
     Vec2 LocalYTarget{1.2f, 1.4f}; // between which it floats
+    bool useZ = false;             // where the spot lies on its back
 };
 
 /// On a thing that can be used. While he aims at one its prompt says more.

@@ -3,7 +3,6 @@
 #include "Architecture/States/IPrefabSpawner.h"
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
-#include "Binder/BinderChecks.h"
 #include "Data/LiveOps/CounterSignals.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
@@ -12,6 +11,7 @@
 #include "XGUI/Names/XCanvasNames.h"
 #include "XGUI/Windows/XPopup.h"
 #include "XGUI/XCanvas.h"
+#include "engine/ui/progressor.h"
 
 namespace nightlatch {
 
@@ -78,9 +78,7 @@ void HUDDailyMissionHandler::OnCompleteSignal(const CounterCompleteSignal& signa
 void AnimationDailyMissionNotification::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.mark(ShowsAnyModel());
-    d.authored(NAMED(popup, waitTimeForHide));
-    d.runtime(NAMED(Progress));
+    d.authored(NAMED(progressor, popup, waitTimeForHide));
     d.operation<&AnimationDailyMissionNotification::OnShowed>();
     d.operation<&AnimationDailyMissionNotification::Clear>();
 }
@@ -88,14 +86,8 @@ void AnimationDailyMissionNotification::describe(Description& d)
 void AnimationDailyMissionNotification::OnShowed()
 {
     _tween.kill();
-    _tween =
-        tween(*this,
-              change(
-                  *this, [this] { return Progress.get(); }, [this](float progress) { Progress.set(progress); }, 1.f),
-              waitTimeForHide, {.pace = Pace::Real, .completed = [this] {
-                                    if (popup)
-                                        popup->Hide();
-                                }});
+    _tween = tween(*this, change(*this, 0.f, 1.f, [this](float progress) { progressor->setProgress(progress); }),
+                   waitTimeForHide, {.pace = Pace::Real, .completed = [this] { popup->Hide(); }});
 }
 
 } // namespace nightlatch

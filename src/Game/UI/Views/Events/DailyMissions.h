@@ -4,6 +4,10 @@
 #include "engine/scene/object.h"
 #include "engine/tween/tween.h"
 
+namespace engine {
+class Progressor;
+}
+
 namespace nightlatch {
 
 class DailyMissionsViewPool;
@@ -50,18 +54,16 @@ private:
     std::string missionNotification, liveOpsNotification; // their templates
 };
 
-/// Lets the notification go after a moment.
-class AnimationDailyMissionNotification final : public ArchitectureBehaviour, public IView
+/// Lets the notification go after a moment, and shows how that passes.
+class AnimationDailyMissionNotification final : public ArchitectureBehaviour
 {
 public:
     void OnShowed();
     void Clear() { object().destroy(); }
-    ModelPtr<Model> BoundModel() const override { return nullptr; }
     void describe(Description& d);
 
-    Property<float> Progress;
-
 private:
+    Ref<Progressor> progressor;
     Ref<XPopup> popup;
     float waitTimeForHide = 0.8f;
     Tween _tween;
