@@ -2,10 +2,16 @@
 
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
+#include "Data/Items/Item.h"
+#include "Data/Variables/Global.h"
+#include "Data/Variables/Saved.h"
+#include "Game/Interfaces/Interactions/IOpenableManager.h"
 #include "Game/Interfaces/Player/IEnergyManager.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
 #include "Game/Interfaces/Player/ITrade.h"
 #include "Game/UI/Views/Shop/ShopItemView.h"
+#include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Windows/XPopup.h"
 #include "engine/ui/text.h"
 
 namespace nightlatch {
@@ -52,6 +58,40 @@ void EndOfUsablesPopupView::RefillToMax()
     _trade->Pay(ResourceType::HardCurrency, RefillCost.get(), "", "",
                 [&] { _energyManager->DrinkToMax(_targetToolType, category, true); });
     SetUpEnergy(_energyManager->GetDrinksNeededToMax(category));
+}
+
+// ------------------------------------------------------------------------------------------------------------- opening
+
+void EndOfUsablesOpener::onStarted()
+{
+    for (const auto& goods :
+         Shop::ItemsOf(EndOfUsablesPopupView::OutOfUsablesShopModelName, "There is nothing to offer.")) {
+        const ToolType tool = goods->Item()->toolType.get();
+        _openableManager->GetUsableCounter(tool).onChange(*this, [this, tool](int left) {
+            _used = left == 0 ? tool : ToolType::None;
+            Offer();
+        });
+    }
+    Global().ActiveMinigame.onChange(*this, [this](Minigame) { Offer(); });
+}
+
+void EndOfUsablesOpener::Offer()
+{
+    if (_used == ToolType::None || Global().ActiveMinigame.get() != Minigame::None ||
+        !Saved().HasFinishedTutorial.get())
+        return;
+    const ToolType used = std::exchange(_used, ToolType::None);
+    XPopup::Create(*this, XPopupNames::EndOfUsablesPopup)
+        .OnCreated<EndOfUsablesPopupView>(
+            [this, used](EndOfUsablesPopupView& view) { // by then the last drink has worked
+                const bool isForSafes = used == ToolType::SafecrackingEnergyDrink;
+                const auto category = isForSafes ? SkillCategory::SafeCracking : SkillCategory::Agility;
+                const bool isDrink = isForSafes || used == ToolType::AgilityEnergyDrink;
+                const int drinks = isDrink ? _energyManager->GetDrinksNeededToMax(category) : 0;
+                view.Filter(used, drinks > 0);
+                view.SetUpEnergy(drinks);
+            })
+        .AddToSeparateQueue(); // the offer of drinks has the other queue as long as he aims there
 }
 
 } // namespace nightlatch

@@ -12,6 +12,7 @@ namespace nightlatch {
 
 class IConfigProvider;
 class IEnergyManager;
+class IOpenableManager;
 class IPlayerResourcesManager;
 class ITrade;
 class ShopItemViewPool;
@@ -43,6 +44,20 @@ private:
     Ref<Text> energyText;
     Ref<ShopItemViewPool> viewPool;
     ToolType _targetToolType = ToolType::None;
+};
+
+/// Opens that popup when the last tool of a kind that it sells is used up, as soon as the player has his hands free.
+class EndOfUsablesOpener final : public ArchitectureBehaviour
+{
+protected:
+    void onStarted() override;
+
+private:
+    void Offer();
+
+    Inject<IEnergyManager> _energyManager;
+    Inject<IOpenableManager> _openableManager;
+    ToolType _used = ToolType::None;
 };
 
 } // namespace nightlatch

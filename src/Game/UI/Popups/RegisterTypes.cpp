@@ -13,7 +13,7 @@ namespace nightlatch {
 void RegisterPopups(engine::Types& types)
 {
     types.add<CitySummaryPopup, GotCaughtPopup, OutOfEnergyPopup, PurchaseSummaryPopup, RewardsSummaryPopup>();
-    types.add<EndOfUsablesPopupView, SummaryEntryView, SummaryEntryViewPool>();
+    types.add<EndOfUsablesOpener, EndOfUsablesPopupView, SummaryEntryView, SummaryEntryViewPool>();
 }
 
 } // namespace nightlatch

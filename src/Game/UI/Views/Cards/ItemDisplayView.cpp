@@ -61,7 +61,8 @@ void ItemDisplayView::describe(Description& d)
     ArchitectureBehaviour::describe(d);
     d.mark(ShowsAnyModel());
     d.authored(NAMED(_resourceView, tooltip));
-    d.runtime(NAMED(displayName, description, category, offer, icon, image, count, badge, discount, oldPrice));
+    d.runtime(NAMED(displayName, description, HasDescription, category, offer, icon, image, count, badge, discount,
+                    oldPrice));
     d.runtime(NAMED(offerState, requirementMet, requirementText, requirementTextBtn, IsFree, IsAdOffer));
     d.runtime(NAMED(IsTimerActivated, ResetTimerActive, timer));
 }
@@ -69,6 +70,7 @@ void ItemDisplayView::describe(Description& d)
 void ItemDisplayView::onCreated()
 {
     BinderSourceContainer::Of(object());
+    description.observe(*this, [this](const std::string& text) { HasDescription.set(!text.empty()); });
     if (tooltip)
         tooltip->SetTooltip(XTooltipNames::GenericTooltip).OnShow(*this, [this](XTooltip& shown) {
             shown.SetLabelsTexts({displayName.get(), description.get()});

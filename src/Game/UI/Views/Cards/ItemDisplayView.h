@@ -39,6 +39,7 @@ public:
     void describe(Description& d);
 
     Property<std::string> displayName, description;
+    Property<bool> HasDescription;
     Property<ShopOfferType> category;
     Property<OfferCategory> offer;
     Property<SpriteRef> icon;
