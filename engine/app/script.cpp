@@ -231,6 +231,7 @@ Task<> Script::run(std::string path)
     std::string place = path;
     try {
         const std::string text = readText(path);
+        folder = path.substr(0, path.rfind('/') + 1);
         int line = 0;
         for (std::size_t at = 0; at < text.size();) {
             const auto end = std::min(text.find('\n', at), text.size());

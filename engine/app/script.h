@@ -36,6 +36,8 @@ public:
 
     /// Reads the whole file first.
     Task<> run(std::string path);
+    /// Of the file that is played, with a slash at its end; empty for the working one.
+    std::string folder;
 
     /// Another kind of step. The task gets the rest of the line and fails with what went wrong.
     using Step = std::function<Task<>(Script& script, std::string rest)>;

@@ -360,19 +360,34 @@ void callOperation(Described object, std::string_view name, const Value& argumen
 
 Value callOperation(Described object, std::string_view name, std::span<const Value> arguments)
 {
-    const Operation& operation = existing(object.type.operation(name), object.type, name);
-    if (arguments.size() != operation.arguments.size())
-        throw std::invalid_argument(object.type.name + '.' + std::string(name) + " takes " +
-                                    std::to_string(operation.arguments.size()) + " arguments, not " +
-                                    std::to_string(arguments.size()));
-    Value result;
-    operation.call(
-        object.at(operation.offset),
-        [&](std::size_t i, void* place) {
-            readValue(*operation.arguments[i], place, arguments[i], "", object.type.name + '.' + std::string(name));
-        },
-        [&](const void* answer) { result = liveValue(*operation.result, answer); });
-    return result;
+    const Operation& first = existing(object.type.operation(name), object.type, name);
+    const std::string place = object.type.name + '.' + std::string(name);
+    std::exception_ptr misfit;
+    for (const Operation& operation : object.type.operations) {
+        if (operation.name != name || operation.arguments.size() != arguments.size())
+            continue;
+        Value result;
+        std::size_t taken = 0;
+        try {
+            operation.call(
+                object.at(operation.offset),
+                [&](std::size_t i, void* argument) {
+                    readValue(*operation.arguments[i], argument, arguments[i], "", place);
+                    ++taken;
+                },
+                [&](const void* answer) { result = liveValue(*operation.result, answer); });
+            return result;
+        } catch (const std::invalid_argument&) {
+            if (taken == arguments.size())
+                throw;
+            if (!misfit)
+                misfit = std::current_exception();
+        }
+    }
+    if (misfit)
+        std::rethrow_exception(misfit);
+    throw std::invalid_argument(place + " takes " + std::to_string(first.arguments.size()) + " arguments, not " +
+                                std::to_string(arguments.size()));
 }
 
 } // namespace engine

@@ -60,21 +60,59 @@ struct Member
     const Type* type;
 };
 
-/// What stands for an argument until its method is called: a copy, or a reference to an object that others own.
-template <class A, bool isOwner = std::is_base_of_v<Owner, std::remove_cvref_t<A>>>
+/// A class of objects that others own, or their interface.
+template <class T>
+concept OwnedClass = std::is_base_of_v<Owner, T> || (std::is_polymorphic_v<T> && !RecordType<T>);
+
+/// What stands for an argument until its method is called: a copy, or a reference to an object.
+template <class A, class T = std::remove_cvref_t<A>>
 struct Argument
 {
-    std::remove_cvref_t<A> value{};
+    T value{};
     A pass() { return static_cast<A>(value); }
 };
-template <class A>
-struct Argument<A, true>
+template <class A, OwnedClass T>
+struct Argument<A, T>
 {
-    Ref<std::remove_cvref_t<A>> value;
-    A pass()
-    {
-        return value ? *value : throw std::invalid_argument(idOf<std::remove_cvref_t<A>>()->text + " is missing");
-    }
+    Ref<T> value;
+    A pass() { return value ? *value : throw std::invalid_argument(idOf<T>()->text + " is missing"); }
+};
+template <class A, class T>
+struct Argument<A, T*>
+{
+    Ref<std::remove_const_t<T>> value;
+    A pass() { return value.get(); }
+};
+
+/// What others get for the answer of a method: a reference where that is an object.
+template <class R>
+struct Answer
+{
+    using Type = R;
+    static const R& of(const R& answer) { return answer; }
+};
+template <OwnedClass R>
+struct Answer<R>
+{
+    using Type = Ref<R>;
+    static Type of(const R& answer) { return const_cast<R*>(&answer); }
+};
+template <class R>
+struct Answer<R*>
+{
+    using Type = Ref<std::remove_const_t<R>>;
+    static Type of(R* answer) { return const_cast<std::remove_const_t<R>*>(answer); }
+};
+template <class R>
+struct Answer<std::vector<R*>>
+{
+    using Type = std::vector<Ref<R>>;
+    static Type of(const std::vector<R*>& answer) { return {answer.begin(), answer.end()}; }
+};
+template <>
+struct Answer<void>
+{
+    using Type = void;
 };
 
 /// Calls a method without knowing its class: as an operation, to compute a field, or to receive a signal.
@@ -82,7 +120,8 @@ template <class C, class R, class... A>
 struct MethodOf
 {
     using Owner = std::remove_const_t<C>;
-    using Result = std::remove_cvref_t<R>;
+    using Given = Answer<std::remove_cvref_t<R>>;
+    using Result = typename Given::Type;
     using First = std::tuple_element_t<0, std::tuple<std::remove_cvref_t<A>..., void>>;
 
     static std::vector<const Type*> arguments() { return {&typeOf<decltype(Argument<A>::value)>...}; }
@@ -106,7 +145,8 @@ struct MethodOf
         if constexpr (std::is_void_v<R>)
             std::apply(callWith, arguments);
         else {
-            const auto& result = std::apply(callWith, arguments);
+            const auto& answer = std::apply(callWith, arguments);
+            const auto& result = Given::of(answer);
             look(&result);
         }
     }
@@ -114,7 +154,8 @@ struct MethodOf
     template <auto M>
     static void compute(const void* object, Callback<const void*> look)
     {
-        const auto& result = (static_cast<const C*>(object)->*M)();
+        const auto& answer = (static_cast<const C*>(object)->*M)();
+        const auto& result = Given::of(answer);
         look(&result);
     }
 
@@ -140,6 +181,13 @@ struct MethodType<R (C::*)(A...) const> : MethodOf<const C, R, A...>
 };
 template <auto M>
 using Method = MethodType<decltype(M)>;
+
+/// One of several methods with one name: method<bool(const Skill&) const>(&Player::HasSkill).
+template <class Signature, class C>
+constexpr auto method(Signature C::*method)
+{
+    return method;
+}
 
 class Description
 {
@@ -178,21 +226,19 @@ public:
     Fields saved(const char* names, Members members) { return addFields(FieldKind::Saved, names, members); }
     Fields runtime(const char* names, Members members) { return addFields(FieldKind::Runtime, names, members); }
 
-    /// A method whose answer is read like a field.
-    template <auto M>
+    /// Methods whose answers are read like fields.
+    template <auto... M>
     void computed()
     {
-        addComputed(__PRETTY_FUNCTION__, typeid(typename Method<M>::Owner), typeOf<typename Method<M>::Result>,
-                    Method<M>::template compute<M>);
+        (addComputed<M>(), ...);
     }
 
-    /// A method that content may call by name. Objects among its arguments are taken by reference.
-    template <auto M>
+    /// Methods that content may call by name. Objects that they take or give are passed by reference. Of several with
+    /// one name, the first one that takes what it is given is called.
+    template <auto... M>
     void operation()
     {
-        using Called = Method<M>;
-        addOperation(__PRETTY_FUNCTION__, typeid(typename Called::Owner), Called::arguments(), Called::result(),
-                     Called::template call<M>);
+        (addOperation<M>(), ...);
     }
 
     /// A method that receives the signals of its argument's class, the lowest order first.
@@ -217,6 +263,19 @@ private:
 
     void setName(TypeId of, const char* name);
     Fields addFields(FieldKind kind, const char* names, Members members);
+    template <auto M>
+    void addComputed()
+    {
+        addComputed(__PRETTY_FUNCTION__, typeid(typename Method<M>::Owner), typeOf<typename Method<M>::Result>,
+                    Method<M>::template compute<M>);
+    }
+    template <auto M>
+    void addOperation()
+    {
+        using Called = Method<M>;
+        addOperation(__PRETTY_FUNCTION__, typeid(typename Called::Owner), Called::arguments(), Called::result(),
+                     Called::template call<M>);
+    }
     void addComputed(const char* spelled, const std::type_info& owner, const Type& type,
                      void (*compute)(const void* object, Callback<const void*> look));
     void addOperation(const char* spelled, const std::type_info& owner, std::vector<const Type*> arguments,

@@ -167,15 +167,16 @@ constexpr void makeObservable(Type& type)
         if (const T& property = *static_cast<const T*>(value))
             look(nullptr, &property.get());
     };
-    type.replace = [](void* value, std::size_t, Type::Fill fill) {
-        T& property = *static_cast<T*>(value);
-        auto element = property ? property.get() : typename T::Value();
-        fill(0, nullptr, &element);
-        if (property)
-            property.set(std::move(element));
-        else
-            property = T(std::move(element));
-    };
+    if constexpr (HandleType<T>) // else it can only be read
+        type.replace = [](void* value, std::size_t, Type::Fill fill) {
+            T& property = *static_cast<T*>(value);
+            auto element = property ? property.get() : typename T::Value();
+            fill(0, nullptr, &element);
+            if (property)
+                property.set(std::move(element));
+            else
+                property = T(std::move(element));
+        };
     type.observable = [](void* value) -> Observable& { return *static_cast<T*>(value); };
 }
 

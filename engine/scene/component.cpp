@@ -18,7 +18,7 @@ void Component::setEnabled(bool isEnabled)
 
 void Component::describe(Description& d)
 {
-    d.computed<&Component::isEnabled>();
+    d.computed<&Component::isEnabled, &Component::object>();
     d.operation<&Component::setEnabled>();
 }
 

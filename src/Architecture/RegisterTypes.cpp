@@ -8,6 +8,7 @@
 #include "Architecture/States/EnginePrefabSpawner.h"
 #include "Architecture/States/GameStateLifetimeScope.h"
 #include "Architecture/States/GameStateManager.h"
+#include "Architecture/States/LoadingSignals.h"
 #include "Architecture/States/LocalLifetimeScope.h"
 #include "Architecture/States/PerformanceMonitor.h"
 
@@ -18,7 +19,7 @@ void RegisterArchitectureTypes(Types& types)
     types.add<ProjectLifetimeScope, GameStateManager, GameStateLifetimeScope, LocalLifetimeScope>();
     types.add<SignalInstaller, EnginePrefabSpawner, PerformanceMonitor, BackgroundRoutineRunner>();
     types.add<MobileInput, MappedInputPlayerProvider>();
-    types.add<StatePushSignal, StatePopSignal>();
+    types.add<StatePushSignal, StatePopSignal, ShowLoadingSignal, HideLoadingSignal>();
 }
 
 } // namespace nightlatch

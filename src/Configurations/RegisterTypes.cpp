@@ -18,6 +18,7 @@
 #include "Configurations/QualityPlatformSettingsConfiguration.h"
 #include "Configurations/SceneConfiguration.h"
 #include "Configurations/SpritesConfiguration.h"
+#include "Configurations/StringNameDatabase.h"
 #include "Configurations/TrapsConfiguration.h"
 #include "Configurations/TutorialConfiguration.h"
 #include "Configurations/WorldConfiguration.h"
@@ -30,7 +31,8 @@ void RegisterConfigurations(Types& types)
     types.add<ItemsConfiguration, LiveOpsConfiguration, MinigameConfiguration, MinimapConfiguration>();
     types.add<MissionConfiguration, NoiseConfiguration, NotificationChannelConfiguration, NPCConfiguration>();
     types.add<PoliceConfiguration, QualityPlatformSettingsConfiguration, SceneConfiguration>();
-    types.add<SpritesConfiguration, TrapsConfiguration, TutorialConfiguration, WorldConfiguration, Constants>();
+    types.add<SpritesConfiguration, TrapsConfiguration, TutorialConfiguration, WorldConfiguration>();
+    types.add<Constants, StringNameDatabase>();
 }
 
 } // namespace nightlatch

@@ -18,9 +18,6 @@ public:
 ///
 ///     class SkillFactory : public TemplateModelFactory<SkillTemplate, Skill>
 ///     {
-///     public:
-///         void describe(Description&) {}
-///
 ///     protected:
 ///         void Initialize(SkillTemplate& sourceTemplate, Skill& runtimeModel) override { ... }
 ///     };
@@ -35,8 +32,16 @@ class TemplateModelFactory : public Owner, public ITemplateModelFactory
 public:
     std::vector<ModelPtr<TTemplate>> Templates() const { return DB::Templates().Get<TTemplate>(); }
 
-    /// A new model, which is saved. An empty id stands for a new one.
-    ModelPtr<TModel> Create(TTemplate& sourceTemplate, const std::string& guid = "")
+    void describe(Description& d)
+    {
+        d.operation<method<ModelPtr<TModel>(TTemplate&)>(&TemplateModelFactory::Create),
+                    &TemplateModelFactory::Temporal, &TemplateModelFactory::Runtime, &TemplateModelFactory::Unique>();
+    }
+
+    /// A new model, which is saved.
+    ModelPtr<TModel> Create(TTemplate& sourceTemplate) { return Create(sourceTemplate, ""); }
+    /// An empty id stands for a new one.
+    ModelPtr<TModel> Create(TTemplate& sourceTemplate, const std::string& guid)
     {
         return InitializeModel(sourceTemplate, ModelExtensions::Instantiate(*BaseOf(sourceTemplate), guid));
     }

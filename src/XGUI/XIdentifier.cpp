@@ -1,5 +1,9 @@
 #include "XGUI/XIdentifier.h"
 
+#include "XGUI/Windows/XFrame.h"
+#include "XGUI/Windows/XPopup.h"
+#include "XGUI/XButton.h"
+#include "XGUI/XToggle.h"
 #include "engine/core/runtime.h"
 #include "engine/scene/object.h"
 
@@ -20,6 +24,7 @@ void XIdentifier::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(identifierName));
+    d.computed<&XIdentifier::XButton, &XIdentifier::XToggle, &XIdentifier::XSelectable, &XIdentifier::XPopup, &XIdentifier::XFrame>();
 }
 
 const std::vector<Ref<XIdentifier>>& XIdentifier::GetList(const XIdentifierName& name, bool includeInactive)
@@ -38,6 +43,27 @@ std::string XIdentifier::NameOf(const Object& element)
 {
     const XIdentifier* const identifier = element.find<XIdentifier>();
     return identifier ? identifier->identifierName.Name() : std::string();
+}
+
+XButton* XIdentifier::XButton() const
+{
+    return find<nightlatch::XButton>();
+}
+XToggle* XIdentifier::XToggle() const
+{
+    return find<nightlatch::XToggle>();
+}
+XSelectable* XIdentifier::XSelectable() const
+{
+    return find<nightlatch::XSelectable>();
+}
+XPopup* XIdentifier::XPopup() const
+{
+    return find<nightlatch::XPopup>();
+}
+XFrame* XIdentifier::XFrame() const
+{
+    return find<nightlatch::XFrame>();
 }
 
 void XIdentifier::onCreated()

@@ -5,6 +5,12 @@
 
 namespace nightlatch {
 
+class XButton;
+class XFrame;
+class XPopup;
+class XSelectable;
+class XToggle;
+
 /// Gives an element of the interface a name by which code and graphs find it: the tutorial points at "HUD/Backpack", a
 /// badge remembers that "HUD/Phone/Missions" has something new. Many elements may share a name, such as the exit button
 /// of every frame.
@@ -24,6 +30,13 @@ public:
 
     /// Of an element; empty if it has none.
     static std::string NameOf(const Object& element);
+
+    // What else the element is; or none.
+    nightlatch::XButton* XButton() const;
+    nightlatch::XToggle* XToggle() const;
+    nightlatch::XSelectable* XSelectable() const;
+    nightlatch::XPopup* XPopup() const;
+    nightlatch::XFrame* XFrame() const;
 
     void describe(Description& d);
 

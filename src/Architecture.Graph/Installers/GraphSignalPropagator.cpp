@@ -5,6 +5,7 @@
 #include "Architecture.Graph/Units/FireSignalUnit.h"
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/GameStateManager.h"
+#include "Architecture/States/LoadingSignals.h"
 #include "engine/scope/scope.h"
 
 #include <limits>
@@ -20,7 +21,9 @@ void GraphSignalPropagator::Install(Scope&)
 void GraphSignalPropagator::OnContainerBuilt(Scope& scope)
 {
     SignalBus& bus = scope.get<SignalBus>();
-    for (const Class* type : the<Types>().allOf<ISignal>())
+    for (const Class* type : the<Types>().allOf<ISignal>()) {
+        if (type->mark<NoGraphInclude>())
+            continue;
         bus.Subscribe(*type, *this, [type](const ISignal& signal) {
             if (!the<GraphEvents>().isHeard(SignalEventUnit::EVENT_NAME))
                 return;
@@ -28,6 +31,7 @@ void GraphSignalPropagator::OnContainerBuilt(Scope& scope)
             auto* const whole = const_cast<void*>(dynamic_cast<const void*>(&signal));
             the<GraphEvents>().trigger(SignalEventUnit::EVENT_NAME, Value::Reference{whole, type->id, delivery.life()});
         });
+    }
     the<GraphEvents>()[FireSignalUnit::EVENT_NAME].connect(*this, [&bus](const Value& fired) {
         const ISignal* const signal = fired.object<ISignal>();
         if (!signal)

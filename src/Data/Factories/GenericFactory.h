@@ -12,8 +12,6 @@ class ITimeProvider;
 class GenericFactory final : public TemplateModelFactory<GenericTemplate, Generic>
 {
 public:
-    void describe(Description&) {}
-
     // These throw std::out_of_range when there is none to choose from.
     ModelPtr<Generic> Random();
     /// One that the player does not have yet.

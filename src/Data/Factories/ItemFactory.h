@@ -8,9 +8,6 @@ namespace nightlatch {
 /// Makes the single item out of its kind: what it is worth is drawn anew for each.
 class ItemFactory final : public TemplateModelFactory<ItemTemplate, Item>
 {
-public:
-    void describe(Description&) {}
-
 protected:
     void Initialize(ItemTemplate& sourceTemplate, Item& item) override;
 };

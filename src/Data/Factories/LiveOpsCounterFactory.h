@@ -7,9 +7,6 @@ namespace nightlatch {
 
 class LiveOpsCounterFactory final : public TemplateModelFactory<LiveOpsCounterTemplate, LiveOpsCounter>
 {
-public:
-    void describe(Description&) {}
-
 protected:
     void Initialize(LiveOpsCounterTemplate& sourceTemplate, LiveOpsCounter& counter) override
     {

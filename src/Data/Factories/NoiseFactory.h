@@ -7,9 +7,6 @@ namespace nightlatch {
 
 class NoiseFactory final : public TemplateModelFactory<NoiseTemplate, Noise>
 {
-public:
-    void describe(Description&) {}
-
 protected:
     void Initialize(NoiseTemplate& sourceTemplate, Noise& noise) override
     {

@@ -11,9 +11,6 @@ class ItemFactory;
 /// Makes the player of a new game, with his car and what is in his backpack.
 class PlayerFactory final : public TemplateModelFactory<PlayerTemplate, Player>
 {
-public:
-    void describe(Description&) {}
-
 protected:
     void Initialize(PlayerTemplate& sourceTemplate, Player& player) override;
 

@@ -7,9 +7,6 @@ namespace nightlatch {
 
 class RewardFactory final : public TemplateModelFactory<RewardTemplate, Reward>
 {
-public:
-    void describe(Description&) {}
-
 protected:
     void Initialize(RewardTemplate& sourceTemplate, Reward& reward) override
     {

@@ -12,8 +12,6 @@ class ITimeProvider;
 class RuzuvOdaOfferFactory final : public TemplateModelFactory<RuzuvOdaOfferTemplate, RuzuvOdaOffer>
 {
 public:
-    void describe(Description&) {}
-
     /// As if the offer were made now.
     void RefreshExpirationTime(RuzuvOdaOffer& offer) const;
 

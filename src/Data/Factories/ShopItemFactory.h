@@ -9,9 +9,6 @@ namespace nightlatch {
 /// Makes what the player has bought.
 class ShopItemFactory final : public TemplateModelFactory<ShopItemTemplate, Item>
 {
-public:
-    void describe(Description&) {}
-
 protected:
     void Initialize(ShopItemTemplate& sourceTemplate, Item& item) override
     {

@@ -7,9 +7,6 @@ namespace nightlatch {
 
 class ShopOfferFactory final : public TemplateModelFactory<ShopOfferTemplate, ShopOffer>
 {
-public:
-    void describe(Description&) {}
-
 protected:
     void Initialize(ShopOfferTemplate& sourceTemplate, ShopOffer& offer) override
     {

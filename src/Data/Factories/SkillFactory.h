@@ -8,9 +8,6 @@ namespace nightlatch {
 
 class SkillFactory final : public TemplateModelFactory<SkillTemplate, Skill>
 {
-public:
-    void describe(Description&) {}
-
 protected:
     void Initialize(SkillTemplate& sourceTemplate, Skill&) override
     {

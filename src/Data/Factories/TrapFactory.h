@@ -9,8 +9,6 @@ namespace nightlatch {
 class TrapFactory final : public TemplateModelFactory<TrapTemplate, Trap>
 {
 public:
-    void describe(Description&) {}
-
     /// What the player unlocks to disarm a trap. It stands in no table.
     ModelPtr<Openable> CreateDisarmOpenable(const TrapTemplate& sourceTemplate) const;
 

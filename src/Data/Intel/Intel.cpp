@@ -28,6 +28,8 @@ void Intel::describe(Description& d)
                      requiredIntel, isSkillSwap));
     d.saved(NAMED(state, purchased, isNew, isToggled));
     d.runtime(NAMED(_cachedPreviousIntel, _cachedItemSpawnInfo));
+    d.computed<&Intel::Price, &Intel::Author>();
+    d.operation<&Intel::GetUpgradeIntel, &Intel::GetRelatedItemSpawnInfo>();
 }
 
 Intel& Intel::Authored()

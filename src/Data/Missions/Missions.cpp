@@ -19,6 +19,7 @@ void MissionNew::describe(Description& d)
     d.authored(NAMED(requiredLevel, requiredMissions, script, intels, globalOverrides, spawnTraps));
     d.saved(NAMED(state, completionCount, lockedSpawnpoints));
     d.runtime(NAMED(needToNotifyState));
+    d.operation<&MissionNew::GetFlatObjectives, &MissionNew::Reset, &MissionNew::HasInRequired, &MissionNew::HasTag>();
 }
 
 std::vector<ModelPtr<MissionObjective>> MissionNew::GetFlatObjectives() const
@@ -79,6 +80,8 @@ void MissionObjective::describe(Description& d)
                      displayOrder));
     d.saved(NAMED(state, items, accumulator));
     d.runtime(NAMED(internalOrder, internalOptional));
+    d.computed<&MissionObjective::Openables, &MissionObjective::SpawnPoints>();
+    d.operation<&MissionObjective::Reset>();
 }
 
 void MissionObjective::Reset()
@@ -132,6 +135,7 @@ void MissionObjectiveGroup::describe(Description& d)
     Model::describe(d);
     d.authored(NAMED(objectives, rewards));
     d.runtime(NAMED(temporal, optional));
+    d.operation<&MissionObjectiveGroup::IsReadyToCollect, &MissionObjectiveGroup::IsFailed>();
 }
 
 std::vector<ModelPtr<MissionObjective>> MissionObjectiveGroup::Objectives() const

@@ -21,6 +21,8 @@ void SavegameManager::describe(Description& d)
     d.mark(RegisterInState(this, GameState::Boot));
     d.mark(Order{std::numeric_limits<int>::min() + 5});
     d.on<SaveGameSignal, &SavegameManager::OnSaveGameSignalReceived>();
+    d.computed<&SavegameManager::Player>();
+    d.operation<&SavegameManager::ClearCarTrunk>();
 }
 
 Task<> SavegameManager::Initialize()

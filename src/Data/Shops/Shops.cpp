@@ -14,6 +14,7 @@ void Resource::describe(Description& d)
 {
     Model::describe(d);
     d.authored(NAMED(amount, type));
+    d.computed<&Resource::AmountText>();
 }
 
 std::string Resource::AmountText() const

@@ -16,6 +16,7 @@ void City::describe(Description& d)
     Model::describe(d);
     d.authored(NAMED(displayName, sceneAsset, premiumEstatePassReference, requiredPassCount));
     d.saved(NAMED(fame, fameTimer));
+    d.computed<&City::fameLevel, &City::fameRank>();
 }
 
 ReadOnlyProperty<float> City::fameLevel() const
@@ -45,6 +46,7 @@ void NPC::describe(Description& d)
                      runSpeed, seeDistance, seeAngle, touchDistance, footstepWalk, footstepRun));
     d.runtime(NAMED(house, alertnessLevel, iconOverride, showOutline, isSeeingPlayer, isSeeingPlayerThrough,
                     isCollidingPlayer, isCollidingPlayerCar, isRunning, shouldLeaveHouse, isHouseTransitioning));
+    d.operation<&NPC::GetRandomHousePath>();
 }
 
 std::string NPC::GetRandomHousePath() const
@@ -64,6 +66,7 @@ void Openable::describe(Description& d)
                      disabled, opened, locked, broken, canBreak, openedAlertable, brokenAlertable, seeThrough));
     d.runtime(NAMED(isDisabled, isOpened, isLocked, isBroken, allowBreak, isOpenedAlertable, isBrokenAlertable,
                     canSeeThrough, npcOpenedAlerted, npcBrokenAlerted));
+    d.operation<&Openable::Reset>();
 }
 
 void Openable::Reset()
@@ -84,6 +87,7 @@ void Trap::describe(Description& d)
     d.authored(NAMED(displayName, prefab, type, minimapOnTrap, highlightOnTrap));
     d.saved(NAMED(SpawnpointInfo));
     d.runtime(NAMED(SpawnpointId, SpawnpointSourceHash, IsDiscoveredMinimap, IsDiscoveredHighlight, DisarmOpenable));
+    d.computed<&Trap::Template, &Trap::IsDisarmed>();
 }
 
 ModelPtr<TrapTemplate> Trap::Template() const
@@ -115,6 +119,7 @@ void Noise::describe(Description& d)
     Model::describe(d);
     d.authored(NAMED(mode));
     d.saved(NAMED(loudness, suspicious, visibility, sfxList));
+    d.operation<&Noise::GetSFX>();
 }
 
 ModelPtr<AudioModel> Noise::GetSFX() const

@@ -26,6 +26,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/random.h"
 #include "engine/core/runtime.h"
+#include "engine/graph/flow.h"
 #include "engine/scene/named.h"
 #include "engine/scope/scope.h"
 
@@ -135,6 +136,18 @@ Task<> FireSignal(Script&, std::string signal)
     return doneTask();
 }
 
+Task<> RunGraph(Script& script, std::string file)
+{
+    file = script.folder + file;
+    const auto graph = std::make_shared<const Graph>(readJson(file), file);
+    const auto flow = std::make_shared<Flow>(std::make_shared<GraphRun>(graph));
+    Value result;
+    const Task<> run = flow->call(graph, result);
+    co_await run;
+    if (!result.isNone())
+        throw std::runtime_error("the graph says " + toJson(result));
+}
+
 Task<> SetMember(Script& script, std::string rest)
 {
     const std::string path = Script::takeWord(rest), member = path.substr(path.rfind('.') + 1);
@@ -171,6 +184,7 @@ void TeachScript(Script& script)
     script.add("seed", SeedChance);
     script.add("signal", FireSignal);
     script.add("set", SetMember);
+    script.add("graph", RunGraph);
     TeachMoves(script);
     TeachMinigames(script);
     script.addSource(FindModel);

@@ -25,6 +25,7 @@ namespace nightlatch {
 ///     item Stethoscope                puts it into the bag
 ///     seed 7                          what chance brings from now on
 ///     point Door                      shows the way to a thing
+///     graph try.json                  goes through the steps of a graph beside the script; its Result is a failure
 void TeachScript(Script& script);
 
 } // namespace nightlatch

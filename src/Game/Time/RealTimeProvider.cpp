@@ -28,6 +28,7 @@ Task<> RealTimeProvider::Initialize()
 void RealTimeProvider::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Boot, AutoBindingMode::InterfacesAndSelf));
+    d.computed<&RealTimeProvider::Now, &RealTimeProvider::ScaledNow, &RealTimeProvider::ScaledHour>();
 }
 
 } // namespace nightlatch

@@ -17,6 +17,8 @@ public:
     Event<DateTime>& onTick() override { return tick; }
     /// The time in the world.
     DateTime ScaledNow() const;
+    /// For graphs: 13.5 is half past one in the afternoon.
+    double ScaledHour() const { return ScaledNow().timeOfDay().totalHours(); }
 
     Task<> Initialize() override;
     void Dispose() override { _disposable.clear(); }

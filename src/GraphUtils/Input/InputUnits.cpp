@@ -1,6 +1,6 @@
 #include "GraphUtils/Input/InputUnits.h"
 
-#include "Architecture/Input/IInput.h"
+#include "GraphUtils/Input/InputHelpers.h"
 #include "engine/core/frame.h"
 
 #include <cmath>
@@ -8,14 +8,6 @@
 namespace nightlatch {
 
 namespace {
-
-int ActionOf(const InputPlayer& player, const std::string& nameOrNumber)
-{
-    for (const InputAction& action : player.actions)
-        if (action.name == nameOrNumber || std::to_string(action.id) == nameOrNumber)
-            return action.id;
-    throw std::invalid_argument("there is no input action " + nameOrNumber);
-}
 
 bool Happens(InputActionEventType type, const InputPlayer& player, int action)
 {
@@ -39,9 +31,20 @@ bool Happens(InputActionEventType type, const InputPlayer& player, int action)
 
 } // namespace
 
-Value GetInputUnit::read(Flow&, const ValueOutput&) const
+void GetInputUnit::define(Ports& ports)
 {
-    return Inject<IInput>().player();
+    ports.add(player, "player");
+    ports.add(controllerHelper, "controllerHelper");
+    ports.add(mapHelper, "mapHelper");
+}
+
+Value GetInputUnit::read(Flow&, const ValueOutput& output) const
+{
+    if (&output == &controllerHelper)
+        return Value::share(std::make_shared<ControllerHelper>());
+    InputPlayer* const who = Inject<IInput>().player();
+    return &output == &player ? Value::share(std::make_shared<PlayerHelper>(who))
+                              : Value::share(std::make_shared<MapHelper>(who));
 }
 
 Task<const ControlOutput*> WaitForInputUnit::AwaitCoroutine(Flow&) const
@@ -49,7 +52,7 @@ Task<const ControlOutput*> WaitForInputUnit::AwaitCoroutine(Flow&) const
     if (actionId.empty())
         co_return &exit;
     const InputPlayer& player = *Inject<IInput>().player();
-    const int action = ActionOf(player, actionId);
+    const int action = ActionOf(player, actionId).id;
     const auto happens = [&] { return Happens(eventType, player, action); };
     co_await until(happens);
     co_return &exit;

@@ -14,14 +14,17 @@ enum class InputActionEventType {
     AxisNegativeValue,
 };
 
-/// Whoever plays: { "Get Input": null }
+/// Whoever plays, with what, and its keys. InputHelpers.h has what they answer:
+///
+///     "values": { "hands": { "Get Input": null } },
+///     "steps": [{ "Wait Until": "{hands.player.isHeld('Sprint')}" }]
 class GetInputUnit final : public AbstractArchitectureUnit
 {
 public:
-    ValueOutput player;
+    ValueOutput player, controllerHelper, mapHelper;
 
-    void define(Ports& ports) override { ports.add(player, "player"); }
-    Value read(Flow& flow, const ValueOutput&) const override;
+    void define(Ports& ports) override;
+    Value read(Flow& flow, const ValueOutput& output) const override;
     void describe(Description& d) { d.mark(UnitTitle{"Get Input"}); }
 };
 

@@ -23,7 +23,7 @@ Value LocalizedThingUnit::read(Flow& flow, const ValueOutput&) const
         const std::string name = flow.read<std::string>(names[i]);
         if (!known.insert(name).second)
             throw std::invalid_argument("two parameters are called \"" + name + '"');
-        thing->SetParam(name, flow.read<std::string>(values[i]));
+        thing->SetParam(name, flow.read(values[i]));
     }
     return Value::share(thing);
 }

@@ -5,9 +5,9 @@
 
 namespace nightlatch {
 
-/// A text for the player, with values that it uses:
+/// A text for the player, with texts and numbers that it uses:
 ///
-///     { "Localized Thing": "Tutorial.take", "paramCount": 1, "Param Name 0": "item", "Param Value 0": "{vase.name}" }
+///     { "Localized Thing": "Tutorial.locks", "paramCount": 1, "Param Name 0": "count", "Param Value 0": "{locks}" }
 class LocalizedThingUnit final : public Unit
 {
 public:

@@ -20,7 +20,7 @@ std::shared_ptr<const Graph> GraphOf(const AssetResource& asset)
 bool CoroutineHandler::isValid() const
 {
     const auto running = flow.lock();
-    return running && running->isRunning();
+    return running && running->isRunning() && the<MacroRunner>().IsRegistered(*running);
 }
 
 void CoroutineHandler::Dispose()
@@ -47,8 +47,8 @@ try {
     const std::shared_ptr<const Graph> graph = GraphOf(asset);
     const auto flow = std::make_shared<Flow>(std::make_shared<GraphRun>(graph));
     flow->here.input = input;
-    std::erase_if(running, [](const CoroutineHandler& each) { return !each.isValid(); });
-    running.emplace_back(flow);
+    std::erase_if(running, [](const auto& each) { return each.expired(); });
+    running.push_back(flow);
     flow->start(graph->start);
     return CoroutineHandler(flow);
 } catch (...) {
@@ -63,8 +63,27 @@ CoroutineHandler MacroRunner::CallCoroutine(const AssetResource& asset, const Va
 
 void MacroRunner::StopAllMacroCoroutines()
 {
-    for (CoroutineHandler& each : std::exchange(running, {}))
-        each.Dispose();
+    for (const std::weak_ptr<Flow>& each : std::exchange(running, {}))
+        if (const auto flow = each.lock(); flow && flow->isRunning())
+            flow->cancel();
+}
+
+void MacroRunner::Register(Flow& flow)
+{
+    if (!flow.isRunning())
+        throw std::logic_error("It must be a coroutine!");
+    Unregister(flow);
+    running.push_back(flow.weak_from_this());
+}
+
+void MacroRunner::Unregister(const Flow& flow)
+{
+    std::erase_if(running, [&](const auto& each) { return each.expired() || each.lock().get() == &flow; });
+}
+
+bool MacroRunner::IsRegistered(const Flow& flow) const
+{
+    return std::ranges::any_of(running, [&](const auto& each) { return each.lock().get() == &flow; });
 }
 
 void MacroRunner::PreloadGraph(const AssetResource& asset)

@@ -13,7 +13,7 @@ public:
     CoroutineHandler() = default;
     explicit CoroutineHandler(const std::shared_ptr<Flow>& flow) : flow(flow) {}
 
-    /// While the macro has not ended.
+    /// While the macro has not ended, nor left the list of those that can be stopped.
     bool isValid() const;
     /// Stops it with all that split off it. The wait that it is in is cancelled.
     void Dispose();
@@ -43,12 +43,18 @@ public:
     static CoroutineHandler CallCoroutine(const AssetResource& asset, const Value& input = {});
     void StopAllMacroCoroutines();
 
+    // The flows that can be stopped: those of macros, and what graphs add. See CoroutineFlowUnits.h.
+    /// Throws std::logic_error for a flow that cannot wait.
+    void Register(Flow& flow);
+    void Unregister(const Flow& flow);
+    bool IsRegistered(const Flow& flow) const;
+
     /// So that the first call need not read it.
     static void PreloadGraph(const AssetResource& asset);
 
 private:
     static Value GetValue(const AssetResource& asset, const Value& input);
-    std::vector<CoroutineHandler> running;
+    std::vector<std::weak_ptr<Flow>> running;
 };
 
 } // namespace nightlatch

@@ -1,5 +1,6 @@
 #include "GraphUtils/Strings/StringNameUnits.h"
 
+#include "Configurations/StringNameDatabase.h"
 #include "engine/graph/flow.h"
 
 namespace nightlatch {
@@ -11,6 +12,7 @@ template <class Port>
 void AddPorts(Ports& ports, const std::vector<StringName>& names, std::vector<Port>& named)
 {
     std::vector<std::string> keys;
+    std::ranges::for_each(names, StringNameDatabase::Check);
     for (const StringName& name : names)
         if (name.Value().find_first_not_of(" \t\n") != std::string::npos &&
             std::find(keys.begin(), keys.end(), name.Value()) == keys.end())
@@ -31,6 +33,7 @@ const Port& Choose(const std::vector<Port>& named, const std::string& key, const
 
 void StringNameUnit::define(Ports& ports)
 {
+    StringNameDatabase::Check(data);
     if (data.IsCustom())
         ports.add(customInput, "customInput", data.Value());
     ports.add(output, outputAsStringValue ? "String Value" : "String Name");

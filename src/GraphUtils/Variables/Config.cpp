@@ -3,6 +3,7 @@
 #include "Configurations/Constants.h"
 #include "Data/Variables/Global.h"
 #include "Data/Variables/Saved.h"
+#include "GraphUtils/Variables/KnownObjects.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/graph/graph.h"
@@ -54,6 +55,9 @@ void NameVariablesForGraphs()
     names.add("Constants", []() -> Owner& { return AbstractGameConfiguration::GetInstance<Constants>(); });
     names.add("Global", []() -> Owner& { return Global(); });
     names.add("Saved", []() -> Owner& { return Saved(); });
+    names.add("BackButtonBridge", []() -> Owner& { return the<BackButtonHelper>(); });
+    names.add("EnumExtensions", []() -> Owner& { return the<EnumExtensions>(); });
+    names.add("MissionObjectiveEx", []() -> Owner& { return the<MissionObjectiveExHelper>(); });
 }
 
 } // namespace nightlatch

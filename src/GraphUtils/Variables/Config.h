@@ -24,7 +24,7 @@ struct FoundVariable
 /// Logs what is missing, and gives none.
 std::optional<FoundVariable> FindVariable(const std::string& kind, const std::string& variableName);
 
-/// So that all graphs know Constants, Global and Saved.
+/// So that all graphs know Constants, Global and Saved, and what stands in KnownObjects.h.
 void NameVariablesForGraphs();
 
 } // namespace nightlatch

@@ -1,5 +1,6 @@
 #include "GraphUtils/XGUI/WindowUnits.h"
 
+#include "Binder/IView.h"
 #include "Database/AssetReferences.h"
 #include "Database/LocalizedThing.h"
 #include "XGUI/Windows/XFrame.h"
@@ -8,6 +9,7 @@
 #include "XGUI/Windows/XPopupQueue.h"
 #include "XGUI/XIdentifier.h"
 #include "engine/core/frame.h"
+#include "engine/core/runtime.h"
 
 namespace nightlatch {
 
@@ -21,6 +23,12 @@ T& ObjectOf(Flow& flow, const ValueInput& input)
     T* const object = value.object<T>();
     return object ? *object : throw std::invalid_argument(input.name + " is missing");
 }
+
+/// Queues that graphs make by naming them.
+struct NamedQueues
+{
+    std::map<std::string, XPopupQueue> queues;
+};
 
 /// Does something with a list if the graph gives one.
 template <class T, class Use>
@@ -79,7 +87,8 @@ Task<const ControlOutput*> ShowXPopupWaitUnit::AwaitCoroutine(Flow& flow) const
     if (queueMode == QueueMode::NoQueue)
         creator.AddToSeparateQueue();
     else {
-        queue = queueMode == QueueMode::Custom ? &ObjectOf<XPopupQueue>(flow, popupQueue) : &XPopupQueue::Default();
+        queue = queueMode == QueueMode::Custom ? &the<NamedQueues>().queues[flow.read<std::string>(popupQueue)]
+                                               : &XPopupQueue::Default();
         creator.AddToQueue(*queue);
     }
     const auto isShown = [&] {
@@ -181,6 +190,27 @@ void GetXIdentifierWaitUnit::describe(Description& d)
 {
     d.mark(UnitTitle{"Get X Identifier", "Identifier Name"});
     d.authored(NAMED(waitIfNotExistsYet, includeInactive));
+}
+
+void OnModelBound::define(Ports& ports)
+{
+    EventUnit::define(ports);
+    ports.add(view, "view");
+    ports.add(model, "model");
+}
+
+void OnModelBound::listen(GraphRun& run) const
+{
+    Flow flow(run.shared_from_this());
+    IView& watched = ObjectOf<IView>(flow, view);
+    const auto look = [&run, this, watched = Ref(&watched), last = watched.BoundModel()]() mutable {
+        const ModelPtr<Model> now = watched ? watched->BoundModel() : last;
+        if (now == last)
+            return;
+        last = now;
+        run.begin(exit, &model, now ? Value::of(*now) : Value());
+    };
+    the<Frame>().on(Phase::Update, run, look);
 }
 
 } // namespace nightlatch

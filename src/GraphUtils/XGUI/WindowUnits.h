@@ -9,7 +9,7 @@ namespace nightlatch {
 enum class QueueMode {
     Default, // after the popups that wait already
     NoQueue, // at once, whatever else is open
-    Custom,
+    Custom,  // after those of the queue that "Popup Queue" names, which is made when it is first named
 };
 
 /// Asks for a popup and waits until it is on the screen. Texts are written as everywhere, "TABLE.KEY" or "=Text":
@@ -63,8 +63,9 @@ protected:
     Task<const ControlOutput*> AwaitCoroutine(Flow& flow) const override;
 };
 
-/// An element of the interface, as soon as there is one of this name: { "Get X Identifier": "HUD/Backpack", "as": "bag"
-/// }
+/// An element of the interface, as soon as there is one of this name:
+///
+///     { "Get X Identifier": "Popups/RewardsSummary", "as": "rewards" }, "rewards.XPopup.Hide()"
 class GetXIdentifierWaitUnit final : public AbstractArchitectureWaitUnit
 {
 public:
@@ -78,6 +79,20 @@ public:
 
 protected:
     Task<const ControlOutput*> AwaitCoroutine(Flow& flow) const override;
+};
+
+/// Begins a flow each time that a view shows another model, with the model:
+///
+///     { "On Model Bound": "{Object.card}", "as": "shown" }
+class OnModelBound final : public EventUnit
+{
+public:
+    ValueInput view;
+    ValueOutput model;
+
+    void define(Ports& ports) override;
+    void listen(GraphRun& run) const override;
+    void describe(Description& d) { d.mark(UnitTitle{"On Model Bound"}); }
 };
 
 /// A name that stands in one place of the graph: "values": { "shop": { "XFrameName Literal": "Shop" } }

@@ -32,6 +32,7 @@ void XNotifierManager::describe(Description& d)
     d.on<&XNotifierManager::SignalHide>(-1);
     d.operation<&XNotifierManager::Notify>();
     d.operation<&XNotifierManager::Hide>();
+    d.operation<&XNotifierManager::IsActive>();
 }
 
 Task<> XNotifierManager::Initialize()

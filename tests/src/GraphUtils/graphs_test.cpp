@@ -1,3 +1,4 @@
+#include "Architecture.Graph/EventUnits/InitializeEvent.h"
 #include "Architecture.Graph/RegisterTypes.h"
 #include "Architecture.Graph/Signals/CustomSignal.h"
 #include "Architecture/Base/ProjectLifetimeScope.h"
@@ -6,6 +7,8 @@
 #include "Architecture/States/Binding.h"
 #include "Architecture/States/GameStateManager.h"
 #include "Architecture/States/LoadingScreenBehaviour.h"
+#include "Architecture/States/LoadingSignals.h"
+#include "Configurations/StringNameDatabase.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Variables/Global.h"
@@ -86,7 +89,7 @@ protected:
         RegisterArchitectureGraphTypes(types);
         RegisterGraphUtilsTypes(types);
         types.add<TestLoadingScreen, Butler, LevelUpSignal, InteractionSignal>();
-        types.add<WaitForInteractionUnit, WaitForXIdentifier, XIdentifier>();
+        types.add<WaitForInteractionUnit, WaitForXIdentifier, XIdentifier, StringNameDatabase>();
         ProjectLifetimeScope::OnRuntimeInitialize();
     }
 
@@ -176,6 +179,33 @@ TEST_F(Graphs, WaitForSignalsWithFilterAndTimeout)
     EXPECT_THAT(Notes(), ElementsAre("nobody", "none"));
     EXPECT_FALSE(flow->isRunning());
     EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(Graphs, WaitForTheLoadingScreenButAreNotToldOfIt)
+{
+    Start();
+    Run(R"json({ "values": { "butler": { "Inject": "Butler" } }, "flows": {
+        "waits": ["On Initialize", { "Wait For Signal": "HideLoadingSignal", "as": "gone" }, "butler.Note(gone.Key)"],
+        "hears": [{ "Signal Event": "HideLoadingSignal" }, "butler.Note('each')"] } })json");
+    the<GraphEvents>().trigger(InitializeEvent::EVENT_NAME);
+    Bus().Fire(HideLoadingSignal("curtain"));
+    Frames(2);
+    EXPECT_THAT(Notes(), ElementsAre("curtain"));
+}
+
+TEST_F(Graphs, SayWhetherTheyEndWithTheMacros)
+{
+    Start();
+    const std::string steps = R"json({ "values": { "butler": { "Inject": "Butler" } }, "steps": [
+        "Register Coroutine Flow", { "Wait": 0.5 }, "Unregister Coroutine Flow", { "Wait": 0.5 }, "butler.Note('end')"] })json";
+    const auto first = Run(steps);
+    Frames(7);
+    const auto second = Run(steps);
+    the<MacroRunner>().StopAllMacroCoroutines();
+    EXPECT_FALSE(second->isRunning());
+    Frames(7);
+    EXPECT_THAT(Notes(), ElementsAre("end"));
+    EXPECT_FALSE(first->isRunning());
 }
 
 TEST_F(Graphs, SplitJoinAndCancel)
@@ -290,6 +320,8 @@ TEST_F(Graphs, SeeWhenAVariableChanges)
 TEST_F(Graphs, UnitsGiveValues)
 {
     Start();
+    AbstractGameConfiguration::GetInstance<StringNameDatabase>().StringNames = {"Safe", "Door"};
+    EXPECT_THROW(Run(R"json([{ "If": { "String Name": "Saef" } }])json"), std::invalid_argument) << "nothing has it";
     const std::pair<const char*, const char*> cases[] = {
         {R"json({ "Create List Ex": 3, "0": "a", "2": "{1 + 1}" })json", R"json(["a",null,2])json"},
         {R"json({ "Get Item Ex": [1, 2, 3], "index": 2 })json", "3"},
@@ -301,7 +333,6 @@ TEST_F(Graphs, UnitsGiveValues)
          "2"},
         {R"json({ "Select On String Name": ["Safe"], "selector": "Window", "Safe": 1, "default": 3 })json", "3"},
         {R"json({ "Get Property Value": "{Global.PoliceState}" })json", R"json("None")json"},
-        {R"json({ "Get Input": null })json", "null"}, // objects have no JSON
     };
     for (const auto& [unit, result] : cases) {
         const std::string text =
@@ -311,7 +342,7 @@ TEST_F(Graphs, UnitsGiveValues)
     EXPECT_THAT(errors, ElementsAre("Provided index is outside list boundaries."));
 
     EXPECT_EQ(toJson(Run(R"json({ "values": { "butler": { "Inject": "Butler" }, "text": {
-        "Localized Thing": "Greetings.hello", "paramCount": 1, "Param Name 0": "name", "Param Value 0": "Hugo" } },
+        "Localized Thing": "Greetings.hello", "paramCount": 1, "Param Name 0": "name", "Param Value 0": 3 } },
         "steps": ["Result = butler.Read(text)"] })json")
                          ->here.result),
               R"json("Greetings.hello")json");

@@ -42,11 +42,12 @@ TEST_F(WindowUnits, AskThePlayerAndGoOnWithTheAnswer)
     const auto flow = Begin(R"json([
         { "Show X Popup": "Ask", "as": "question", "Labels Text": ["=Ready?"] }, "Object.title = question.labels[0].text",
         { "Wait for X Popup": "{question}", "buttonsCount": 2, "Button 1": "Object.answer = 'yes'", "Button 2": "Object.answer = 'no'" },
-        { "Show X Popup": "Ask", "queueMode": "NoQueue", "as": "another" },
+        { "Show X Popup": "Ask", "queueMode": "Custom", "Popup Queue": "Gossip", "as": "another" },
         { "Wait for X Popup": "{another}", "buttonsCount": 1, "Button 1": "Stop" },
         { "Show X Frame": "A", "as": "frame" },
         { "Get X Identifier": "Nothing/Here", "waitIfNotExistsYet": false, "as": "nothing" }, "Object.isThere = nothing != none",
-        { "Get X Identifier": "HUD/Backpack", "as": "bag" }, "Object.end = true"])json");
+        { "Get X Identifier": "HUD/Backpack", "as": "bag" }, "bag.XButton.setEnabled(false)", "bag.object.setActive(false)",
+        "Object.end = true"])json");
     const auto& said = flow->here.run->object->find<GraphVariables>()->variables;
     const auto popup = [&] { return the<Scenes>().findPath("Popups")->findBelow<XPopup>(); };
 
@@ -68,8 +69,10 @@ TEST_F(WindowUnits, AskThePlayerAndGoOnWithTheAnswer)
     EXPECT_FALSE(said.contains("end"));
     Object& bag = Object::create("Bag", nullptr, false);
     bag.add<XIdentifier>().identifierName = "HUD/Backpack";
+    const XButton& button = bag.add<XButton>();
     bag.setActive(true);
     RunUntil([&] { return said.contains("end"); });
+    EXPECT_FALSE(bag.isActive() || button.isEnabled());
     EXPECT_FALSE(flow->isRunning());
 }
 

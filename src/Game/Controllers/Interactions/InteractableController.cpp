@@ -3,6 +3,7 @@
 #include "Architecture/Signal/SignalBus.h"
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Backend/Analytics/IAnalytics.h"
+#include "Configurations/StringNameDatabase.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/PlayerSignals.h"
@@ -29,6 +30,7 @@ void InteractableController::describe(Description& d)
 void InteractableController::onCreated()
 {
     _selectionProvider = object().findBelow<ISelectionProvider>();
+    StringNameDatabase::Check(id);
 }
 
 void InteractableController::onStarted()

@@ -61,6 +61,8 @@ void PickupController::describe(Description& d)
     ArchitectureBehaviour::describe(d);
     d.mark(AutoSceneBind(this));
     d.authored(NAMED(holdParent, animParent, dropRaycaster, dropOffset));
+    d.computed<&PickupController::PickedObject>();
+    d.operation<method<void(Object&)>(&PickupController::PickupObject), &PickupController::DropObject>();
 }
 
 // -------------------------------------------------------------------------------------------------------- large things

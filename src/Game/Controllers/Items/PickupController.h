@@ -14,7 +14,8 @@ class PickupController final : public ArchitectureBehaviour, public IPickupContr
 {
 public:
     Object* PickedObject() const override { return _pickedObject.get(); }
-    void PickupObject(Object& object, const Pose& offset = {}) override;
+    void PickupObject(Object& object, const Pose& offset) override;
+    void PickupObject(Object& object) { PickupObject(object, {}); }
     void DropObject() override;
 
     void AnimatePickupTiny(Object& object, const Owner& owner, std::function<void()> onDone) override;

@@ -17,10 +17,19 @@ Sprite SpriteOf(const std::map<Key, Sprite>& sprites, Key key)
 
 } // namespace
 
-void IconMinimapBlip::describe(Description& d)
+void MinimapBlip::describe(Description& d, IBlip& asked)
 {
     Component::describe(d);
+    d.runtime(NAMED(asked.attachedTo, asked.worldPosition, asked.worldDirection, asked.keepWorldScale,
+                    asked.ignoreGlobalScale, asked.edgeClamped, asked.keepFaced, asked.tint, asked.opacity,
+                    asked.scale));
+}
+
+void IconMinimapBlip::describe(Description& d)
+{
+    MinimapBlip::describe(d, *this);
     d.authored(NAMED(image, background, icons));
+    d.runtime(NAMED(icon));
 }
 
 void IconMinimapBlip::Refresh()
@@ -33,8 +42,9 @@ void IconMinimapBlip::Refresh()
 
 void TextMinimapBlip::describe(Description& d)
 {
-    Component::describe(d);
+    MinimapBlip::describe(d, *this);
     d.authored(NAMED(label));
+    d.runtime(NAMED(text));
 }
 
 void TextMinimapBlip::Refresh()
@@ -51,8 +61,9 @@ void ConeMinimapBlip::Style::describe(Description& d)
 
 void ConeMinimapBlip::describe(Description& d)
 {
-    Component::describe(d);
+    MinimapBlip::describe(d, *this);
     d.authored(NAMED(dotImage, cameraImage, coneImage, styles));
+    d.runtime("color, type", {color, IConeBlip::type});
 }
 
 void ConeMinimapBlip::Refresh()
@@ -69,8 +80,9 @@ void ConeMinimapBlip::Refresh()
 
 void AreaMinimapBlip::describe(Description& d)
 {
-    Component::describe(d);
+    MinimapBlip::describe(d, *this);
     d.authored(NAMED(image, types));
+    d.runtime("type, radius", {IAreaBlip::type, radius});
 }
 
 void AreaMinimapBlip::Refresh()

@@ -24,6 +24,9 @@ public:
     virtual void Refresh() = 0;
     /// An area is always as large as in the world.
     virtual bool IsArea() const { return false; }
+
+protected:
+    void describe(Description& d, IBlip& asked);
 };
 
 class IconMinimapBlip final : public MinimapBlip, public IIconBlip

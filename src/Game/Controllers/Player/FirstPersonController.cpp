@@ -34,7 +34,8 @@ void FirstPersonController::describe(Description& d)
     d.runtime(NAMED(Grounded, isCrouching, duringCrouchAnimation, _rigTargetPitch, _speed));
     d.operation<&FirstPersonController::PushDisable>();
     d.operation<&FirstPersonController::PushEnable>();
-    d.operation<static_cast<void (FirstPersonController::*)(Vec3)>(&FirstPersonController::WarpTo)>();
+    d.computed<&FirstPersonController::GetGroundPosition, &FirstPersonController::GetCurrentMoveSpeedRatio>();
+    d.operation<method<void(Vec3)>(&FirstPersonController::WarpTo)>();
 }
 
 void FirstPersonController::onCreated()

@@ -76,9 +76,12 @@ void FirstPersonHandsController::describe(Description& d)
     d.authored(NAMED(mainParent, mainToolsParent, leftHand, rightHand, toolAnimator, toolParents));
     d.authored(NAMED(buoyancyParent, buoyancyX, buoyancyY, buoyancyZ));
     d.runtime(NAMED(currentAnimation, currentToolAnimation));
-    d.operation<&FirstPersonHandsController::HideCompletely>();
-    d.operation<&FirstPersonHandsController::ShowCompletely>();
     d.on<&FirstPersonHandsController::OnInteractionSignal>();
+    d.operation<&FirstPersonHandsController::Show, &FirstPersonHandsController::Hide, &FirstPersonHandsController::ShowCompletely, &FirstPersonHandsController::HideCompletely>();
+    d.operation<method<void(HandAnimation)>(&FirstPersonHandsController::SetAnimation),
+                method<void(ToolAnimation)>(&FirstPersonHandsController::SetAnimation),
+                method<void(HandAnimation)>(&FirstPersonHandsController::PlayOneShotAnimation),
+                method<void(ToolAnimation)>(&FirstPersonHandsController::PlayOneShotAnimation)>();
 }
 
 void FirstPersonHandsController::onCreated()

@@ -34,6 +34,7 @@ void FlashlightController::describe(Description& d)
     d.authored(NAMED(lightBlendDistance, blendSpeedIn, blendSpeedOut, raycastTransforms));
     d.authored(NAMED(farLight, nearLight, lightBeam));
     d.runtime("isOn", {_isOn});
+    d.operation<&FlashlightController::SetOn>();
 }
 
 void FlashlightController::onCreated()

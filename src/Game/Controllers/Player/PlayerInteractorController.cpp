@@ -31,6 +31,7 @@ void PlayerInteractorController::describe(Description& d)
     d.runtime("distance", {_currentDistanceToObject});
     d.computed<&PlayerInteractorController::State>();
     d.on<&PlayerInteractorController::OnStateChange>();
+    d.operation<&PlayerInteractorController::RefreshLatestHit>();
 }
 
 void PlayerInteractorController::onStarted()

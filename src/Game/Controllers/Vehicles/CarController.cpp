@@ -69,6 +69,7 @@ void CarController::describe(Description& d)
     d.computed<&CarController::CurrentVelocity>();
     d.operation<&CarController::CreateMinimapBlip>();
     d.operation<&CarController::DestroyBlip>();
+    d.computed<&CarController::Model>();
 }
 
 void CarController::onCreated()

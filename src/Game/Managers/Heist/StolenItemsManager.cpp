@@ -17,6 +17,7 @@ void StolenItemsManager::describe(Description& d)
     d.mark(RegisterInState(this, GameState::City));
     d.computed<&StolenItemsManager::Items>();
     d.on<&StolenItemsManager::OnInteractionSignal>();
+    d.operation<&StolenItemsManager::Add, &StolenItemsManager::Remove, &StolenItemsManager::Clear, &StolenItemsManager::ApplyStolen>();
 }
 
 Task<> StolenItemsManager::Initialize()

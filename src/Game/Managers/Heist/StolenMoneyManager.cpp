@@ -14,6 +14,7 @@ void StolenMoneyManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::City));
     d.runtime("Amount", {_amount});
+    d.operation<&StolenMoneyManager::Add, &StolenMoneyManager::Clear, &StolenMoneyManager::ApplyStolen>();
 }
 
 void StolenMoneyManager::Add(Item& item)

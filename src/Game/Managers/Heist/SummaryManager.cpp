@@ -48,6 +48,8 @@ void SummaryManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Boot));
     d.computed<&SummaryManager::ShouldShow>();
+    d.computed<&SummaryManager::City, &SummaryManager::BeginLevel, &SummaryManager::BeginFameRank, &SummaryManager::Entries, &SummaryManager::SumValue, &SummaryManager::SumXP, &SummaryManager::HighestAlert, &SummaryManager::PoliceCalled, &SummaryManager::PoliceEscaped, &SummaryManager::Jailed, &SummaryManager::GetStealthRating, &SummaryManager::GetRovikRating>();
+    d.operation<&SummaryManager::StartRecording, &SummaryManager::RegisterHighestAlert, &SummaryManager::RegisterPoliceCalled, &SummaryManager::SetJailed, &SummaryManager::Clear>();
 }
 
 // ----------------------------------------------------------------------------------------------------- recording

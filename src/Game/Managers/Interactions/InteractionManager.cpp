@@ -158,22 +158,17 @@ IInteractable* InteractionManager::GetController(const Model& model, Interaction
     return nullptr;
 }
 
-std::vector<Ref<IInteractable>> InteractionManager::GetControllers(const Value& what) const
+std::vector<IInteractable*> InteractionManager::GetControllers(const StringName& id, InteractionType type) const
 {
-    const Model* const model = what.object<Model>();
-    const auto found = Find(_registered, [&](const IInteractable& each) {
-        return model ? each.GetDataModel() == model
-                     : shortOf(each.Id()) == what.text() || textOf(each.GetInteractionType()) == what.text();
-    });
-    return {found.begin(), found.end()};
+    std::vector<IInteractable*> found = GetControllers(id);
+    std::erase_if(found, [type](const IInteractable* each) { return each->GetInteractionType() != type; });
+    return found;
 }
 
-std::vector<Ref<IInteractable>> InteractionManager::GetControllersInRange(InteractionType type) const
+std::vector<IInteractable*> InteractionManager::GetControllersInRange(InteractionType type) const
 {
-    std::vector<Ref<IInteractable>> found;
-    for (IInteractable* const interactable : GetControllers(type))
-        if (_interactables.contains(interactable))
-            found.emplace_back(interactable);
+    std::vector<IInteractable*> found = GetControllers(type);
+    std::erase_if(found, [this](IInteractable* each) { return !_interactables.contains(each); });
     return found;
 }
 
@@ -196,10 +191,12 @@ void InteractionManager::describe(Description& d)
     d.mark(RegisterInState(this, walkingStates));
     // After everybody else: what they do may change the prompt.
     d.on<InteractionSignal, &InteractionManager::UpdateInteractionInfo>(std::numeric_limits<int>::max());
-    d.computed<&InteractionManager::Registered>();
-    d.operation<static_cast<std::vector<Ref<IInteractable>> (InteractionManager::*)(const Value&) const>(
-        &InteractionManager::GetControllers)>();
-    d.operation<&InteractionManager::GetControllersInRange>();
+    d.computed<&InteractionManager::Registered, &InteractionManager::Interactables>();
+    using Found = std::vector<IInteractable*>;
+    d.operation<method<Found(const Model&) const>(&InteractionManager::GetControllers),
+                method<Found(InteractionType) const>(&InteractionManager::GetControllers),
+                method<Found(const StringName&) const>(&InteractionManager::GetControllers)>();
+    d.operation<&InteractionManager::GetController, &InteractionManager::GetControllersInRange, &InteractionManager::Add, &InteractionManager::Remove, &InteractionManager::Clear, &InteractionManager::UpdateInteractionInfo, &InteractionManager::Interact>();
 }
 
 } // namespace nightlatch

@@ -32,11 +32,9 @@ public:
     std::vector<IInteractable*> GetControllers(const Model& model) const override;
     IInteractable* GetController(const Model& model, InteractionType type) const override;
 
-    // For graphs.
-    /// `what` is the InteractionType, the id or the model of those who are wanted.
-    std::vector<Ref<IInteractable>> GetControllers(const Value& what) const;
+    std::vector<IInteractable*> GetControllers(const StringName& id, InteractionType type) const;
     /// Of those that the player aims at.
-    std::vector<Ref<IInteractable>> GetControllersInRange(InteractionType type) const;
+    std::vector<IInteractable*> GetControllersInRange(InteractionType type) const;
 
     Task<> Initialize() override;
     void Dispose() override { _disposable.clear(); }

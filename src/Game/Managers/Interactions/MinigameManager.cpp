@@ -37,6 +37,7 @@ void MinigameManager::describe(Description& d)
     d.mark(AutoSceneBind(this));
     d.authored(NAMED(virtualCamera, blurCanvas, blurImage, darkenImage, controllerAnchor));
     d.operation<&MinigameManager::Exit>();
+    d.computed<&MinigameManager::ActiveController>();
 }
 
 void MinigameManager::onStarted()

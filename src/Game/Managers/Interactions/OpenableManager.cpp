@@ -147,6 +147,7 @@ void OpenableManager::describe(Description& d)
     d.mark(RegisterInState(this, walkingStates));
     d.operation<&OpenableManager::HasUsable>();
     d.on<&OpenableManager::UnlockRequest>();
+    d.operation<&OpenableManager::GetUsableCounter, &OpenableManager::DestroyUsablde, &OpenableManager::OpenLock>();
 }
 
 } // namespace nightlatch

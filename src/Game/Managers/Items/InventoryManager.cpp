@@ -57,7 +57,9 @@ void InventoryManager::describe(Description& d)
     d.runtime("ItemsWeight", {_itemsWeight});
     d.operation<&InventoryManager::Add>();
     d.operation<&InventoryManager::Remove>();
-    d.operation<static_cast<bool (InventoryManager::*)(ToolType)>(&InventoryManager::SelectTool)>();
+    d.computed<&InventoryManager::GetBackpackCapacity>();
+    d.operation<&InventoryManager::CanPickUp, &InventoryManager::HideTool, method<bool(Item&, Vec3)>(&InventoryManager::DropFromInventory)>();
+    d.operation<method<bool(ToolType)>(&InventoryManager::SelectTool), method<bool(Item&)>(&InventoryManager::SelectTool)>();
 }
 
 Task<> InventoryManager::Initialize()

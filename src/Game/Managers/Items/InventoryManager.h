@@ -35,6 +35,7 @@ public:
     bool Add(Item& item) override;
     bool Remove(Item& item, int count) override;
     bool DropFromInventory(Item& item, Vec3 position, Quat rotation, bool sendSignal) override;
+    bool DropFromInventory(Item& item, Vec3 position) { return DropFromInventory(item, position, {}, true); }
 
     bool SelectTool(ToolType toolType) override;
     bool SelectTool(Item& item) override;

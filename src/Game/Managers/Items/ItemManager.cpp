@@ -51,13 +51,8 @@ void ItemManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
     d.on<&ItemManager::OnInteractionSignal>();
-    using Item = ModelPtr<nightlatch::Item>;
-    using Found = std::vector<Ref<IItemController>>;
-    d.operation<static_cast<Ref<IItemController> (ItemManager::*)(Item) const>(&ItemManager::GetController)>();
-    d.operation<static_cast<Found (ItemManager::*)(const std::string&) const>(
-        &ItemManager::GetControllersBySpawnpointId)>();
-    d.operation<static_cast<Found (ItemManager::*)(ModelPtr<ItemSpawnInfo>) const>(
-        &ItemManager::GetControllersBySpawnInfo)>();
+    d.computed<&ItemManager::CurrentlyInUse, &ItemManager::CurrentlyInUseTool, &ItemManager::Controllers>();
+    d.operation<&ItemManager::GetController, &ItemManager::GetControllersBySpawnpointId, &ItemManager::GetControllersBySpawnInfo, &ItemManager::MakeTrash, &ItemManager::ClearSpawnPoint, &ItemManager::ProcessItemSpawn>();
 }
 
 void ItemManager::Dispose()
@@ -132,23 +127,6 @@ std::vector<IItemController*> ItemManager::GetControllersBySpawnpointId(const St
 std::vector<IItemController*> ItemManager::GetControllersBySpawnInfo(const ItemSpawnInfo& info) const
 {
     return FindAll([&](const IItemController& each) { return each.SpawnInfo() == &info; });
-}
-
-Ref<IItemController> ItemManager::GetController(ModelPtr<Item> model) const
-{
-    return model ? GetController(*model) : nullptr;
-}
-
-std::vector<Ref<IItemController>> ItemManager::GetControllersBySpawnpointId(const std::string& id) const
-{
-    const auto found = GetControllersBySpawnpointId(StringName(id));
-    return {found.begin(), found.end()};
-}
-
-std::vector<Ref<IItemController>> ItemManager::GetControllersBySpawnInfo(ModelPtr<ItemSpawnInfo> info) const
-{
-    const auto found = info ? GetControllersBySpawnInfo(*info) : std::vector<IItemController*>();
-    return {found.begin(), found.end()};
 }
 
 void ItemManager::GetOrCreateController(const Owner& owner, Item& model, std::function<void(IItemController&)> onGet)

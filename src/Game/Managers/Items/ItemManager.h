@@ -49,11 +49,6 @@ public:
     ModelPtr<Item> ProcessItemSpawn(IItemSpawnpoint& spawnpoint, bool respawnCached) override;
     void ClearSpawnPoint(IItemSpawnpoint& spawnpoint) override;
 
-    // For graphs.
-    Ref<IItemController> GetController(ModelPtr<Item> model) const;
-    std::vector<Ref<IItemController>> GetControllersBySpawnpointId(const std::string& id) const;
-    std::vector<Ref<IItemController>> GetControllersBySpawnInfo(ModelPtr<ItemSpawnInfo> info) const;
-
     void OnInteractionSignal(const InteractionSignal& signal);
     void describe(Description& d);
 

@@ -21,6 +21,8 @@ void PlayerSafeManager::describe(Description& d)
     d.mark(RegisterInState(this, walkingStates));
     d.operation<&PlayerSafeManager::Add>();
     d.operation<&PlayerSafeManager::Remove>();
+    d.computed<&PlayerSafeManager::Items>();
+    d.operation<method<bool(Item&, Vec3)>(&PlayerSafeManager::GetFromSafe)>();
     d.on<&PlayerSafeManager::OnInteractionSignal>();
 }
 

@@ -27,6 +27,7 @@ public:
     bool Keep(Item& item) override;
     bool Remove(Item& item) override;
     bool GetFromSafe(Item& item, Vec3 position, Quat rotation) override;
+    bool GetFromSafe(Item& item, Vec3 position) { return GetFromSafe(item, position, {}); }
 
     void OnInteractionSignal(const InteractionSignal& signal);
     void describe(Description& d);

@@ -9,6 +9,8 @@
 #include "Configurations/MissionConfiguration.h"
 #include "Data/Factories/RewardFactory.h"
 #include "Data/Intel/ForumUser.h"
+#include "Data/Items/Item.h"
+#include "Data/Items/ItemSpawnInfo.h"
 #include "Data/Missions/MissionNew.h"
 #include "Data/Missions/MissionObjective.h"
 #include "Data/Missions/MissionObjectiveEntry.h"
@@ -39,6 +41,8 @@ void MissionNewManager::describe(Description& d)
     d.operation<&MissionNewManager::CollectActiveMission>();
     d.operation<&MissionNewManager::DismissActiveMission>();
     d.operation<&MissionNewManager::RetryActiveMission>();
+    d.computed<&MissionNewManager::ObjectiveEntriesMain, &MissionNewManager::ObjectiveEntriesOptional, &MissionNewManager::AllMissionSpawnpoints, &MissionNewManager::AllMissionSpawnItems>();
+    d.operation<&MissionNewManager::CreateObjectiveEntry, &MissionNewManager::GetTemporalObjectiveEntry, &MissionNewManager::GetAssociatedMissionObjective>();
 }
 
 Task<> MissionNewManager::Initialize()

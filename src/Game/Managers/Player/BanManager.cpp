@@ -19,6 +19,8 @@ void BanManager::describe(Description& d)
     d.mark(RegisterInState(this, GameState::Hideout));
     d.computed<&BanManager::IsBan>();
     d.operation<&BanManager::Lift>();
+    d.computed<&BanManager::GetTimeLeft, &BanManager::GetTimeLeftRatio>();
+    d.operation<&BanManager::Advance>();
 }
 
 Task<> BanManager::Initialize()

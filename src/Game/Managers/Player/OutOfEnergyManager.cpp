@@ -10,6 +10,8 @@ void OutOfEnergyManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
     d.operation<&OutOfEnergyManager::HighlightDrinkButton>();
+    d.operation<method<void(SkillCategory, int)>(&OutOfEnergyManager::ShowPopup),
+                method<void()>(&OutOfEnergyManager::Hide)>();
 }
 
 Task<> OutOfEnergyManager::Initialize()

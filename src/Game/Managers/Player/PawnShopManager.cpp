@@ -17,6 +17,8 @@ void PawnShopManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
     d.runtime("CashLeft", {_cashLeft});
+    d.computed<&PawnShopManager::TimeToRefresh, &PawnShopManager::HasItemsForSell>();
+    d.operation<&PawnShopManager::TakeCashFromBucket>();
 }
 
 Task<> PawnShopManager::Initialize()

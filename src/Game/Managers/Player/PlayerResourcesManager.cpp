@@ -55,6 +55,17 @@ void PlayerResourcesManager::describe(Description& d)
     d.mark(RegisterInState(this, GameState::Boot));
     d.computed<&PlayerResourcesManager::GetSkillTokens>();
     d.operation<static_cast<void (PlayerResourcesManager::*)(int)>(&PlayerResourcesManager::AddSkillTokens)>();
+    d.computed<&IPlayerResourcesManager::GetPlayerMoney, &IPlayerResourcesManager::GetPlayerDiamonds,
+               &IPlayerResourcesManager::GetPlayerExperience, &IPlayerResourcesManager::GetOutOfJailCards,
+               &PlayerResourcesManager::GetNextExperience, &PlayerResourcesManager::GetPlayerExpPercentage>();
+    d.operation<&PlayerResourcesManager::GetAmount, &IPlayerResourcesManager::AddPlayerMoney,
+                &IPlayerResourcesManager::AddPlayerDiamonds, &IPlayerResourcesManager::AddPlayerExperience,
+                &IPlayerResourcesManager::AddSkillTokens, &IPlayerResourcesManager::AddOutOfJailCards>();
+    d.operation<method<bool(const Resource&) const>(&PlayerResourcesManager::HasResource),
+                method<bool(ResourceType, int) const>(&IPlayerResourcesManager::HasResource)>();
+    using Text = const std::string&;
+    d.operation<method<void(ResourceType, int, Text, Text)>(&PlayerResourcesManager::ChangeResource),
+                method<void(const Resource&, Text, Text)>(&PlayerResourcesManager::ChangeResource)>();
 }
 
 int PlayerResourcesManager::GetAmount(ResourceType type) const

@@ -42,6 +42,7 @@ void AlertManager::describe(Description& d)
     d.on<&AlertManager::OnNPCNoticePlayerThrough>();
     d.on<&AlertManager::OnInteractionSignal>();
     d.on<&AlertManager::OnOpenableMinigameSignal>();
+    d.computed<&AlertManager::AlertLevel>();
 }
 
 Task<> AlertManager::Initialize()

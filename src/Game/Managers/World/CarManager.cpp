@@ -13,6 +13,8 @@ void CarManager::describe(Description& d)
     for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
         d.mark(RegisterInState(this, state));
     d.on<&CarManager::OnInteractionSignal>();
+    d.computed<&CarManager::OccupiedCar, &CarManager::Controllers>();
+    d.operation<&CarManager::GetController>();
 }
 
 void CarManager::UnregisterController(ICarController& controller)

@@ -12,6 +12,7 @@ void CityManager::describe(Description& d)
     d.mark(AutoSceneBind(this));
     d.authored(NAMED(city, isPawnShop));
     d.computed<&CityManager::CurrentCity>();
+    d.computed<&CityManager::IsPawnShop>();
 }
 
 /// The player's own, which remembers him.

@@ -16,8 +16,12 @@ namespace nightlatch {
 void GameOverrideManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::City));
-    d.operation<&GameOverrideManager::Add>();
-    d.operation<&GameOverrideManager::Remove>();
+    d.computed<&GameOverrideManager::ActiveOverrides>();
+    using Overrides = std::vector<ModelPtr<GameOverrideTemplate>>;
+    d.operation<method<void(const Overrides&, int)>(&GameOverrideManager::Add)>();
+    d.operation<method<void(const Overrides&)>(&GameOverrideManager::Remove)>();
+    d.operation<method<void(GameOverrideTemplate&)>(&GameOverrideManager::Add),
+                method<void(GameOverrideTemplate&)>(&GameOverrideManager::Remove)>();
 }
 
 Task<> GameOverrideManager::Initialize()

@@ -30,6 +30,9 @@ public:
     std::vector<ModelPtr<GameOverrideTemplate>> ActiveOverrides() const override;
     void Add(const std::vector<ModelPtr<GameOverrideTemplate>>& overrides, int order = 0) override;
     void Remove(const std::vector<ModelPtr<GameOverrideTemplate>>& overrides) override;
+    // A single one.
+    void Add(GameOverrideTemplate& model) { Add(std::vector{ModelPtr<GameOverrideTemplate>(&model)}); }
+    void Remove(GameOverrideTemplate& model) { Remove(std::vector{ModelPtr<GameOverrideTemplate>(&model)}); }
 
     void describe(Description& d);
 

@@ -25,6 +25,7 @@ void GateManager::describe(Description& d)
     d.on<&GateManager::OnInteractionSignal>();
     d.runtime(NAMED(_gateOpened));
     d.operation<&GateManager::OpenGates>();
+    d.computed<&GateManager::GateOpened, &GateManager::AreGatesOpened>();
 }
 
 void GateManager::OnInteractionSignal(const InteractionSignal& signal)
@@ -64,8 +65,8 @@ void PremiumEstatePassManager::describe(Description& d)
 {
     for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
         d.mark(RegisterInState(this, state));
-    d.computed<&PremiumEstatePassManager::GetPassCountForCurrentCity>();
-    d.computed<&PremiumEstatePassManager::HasPassForCurrentCity>();
+    d.computed<&PremiumEstatePassManager::GetPassCountForCurrentCity, &PremiumEstatePassManager::GetPassForCurrentCity, &PremiumEstatePassManager::GetRequiredPassCountForCurrentCity, &PremiumEstatePassManager::HasPassForCurrentCity>();
+    d.operation<&PremiumEstatePassManager::GetPassForCity, &PremiumEstatePassManager::GetPassCountForCity, &PremiumEstatePassManager::HasPassFor>();
 }
 
 ModelPtr<Item> PremiumEstatePassManager::GetPassForCity(const City& city) const

@@ -25,6 +25,7 @@ void HouseController::describe(Description& d)
     d.mark(AutoLocalSceneBind(this));
     d.authored(NAMED(house, minimapBlipAnchor, useAsyncLoader, interiorAsyncLoader, minimapProjector, npcPathGroup,
                      policeArrivalPositions));
+    d.computed<&HouseController::House>();
 }
 
 void HouseController::onCreated()

@@ -47,6 +47,7 @@ void IntelManager::describe(Description& d)
     d.on<&IntelManager::OnItemTouched>();
     d.operation<&IntelManager::IsActive>();
     d.operation<&IntelManager::SetIntelPurchased>();
+    d.operation<&IntelManager::GetParametrizedDescription, &IntelManager::CreateIntelArea, &IntelManager::ClearIntelArea>();
 }
 
 Task<> IntelManager::Initialize()

@@ -18,7 +18,10 @@ void NPCManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::City));
     d.mark(Order{-1});
-    d.computed<&NPCManager::GetNPCSeeningPlayer>();
+    d.computed<&NPCManager::Controllers, &NPCManager::ActiveSensors, &NPCManager::GetNPCSeeningPlayer>();
+    d.operation<&NPCManager::GetController, &NPCManager::Clean>();
+    d.operation<method<INPCController&(NPC&, Vec3)>(&NPCManager::Spawn),
+                method<INPCController&(NPC&, const AssetReference&, Vec3)>(&NPCManager::Spawn)>();
 }
 
 ModelPtr<NPC> MakeTemporaryNPC(NPC& kind, const ModelPtr<House>& house)

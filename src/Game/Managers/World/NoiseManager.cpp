@@ -35,9 +35,12 @@ void NoiseManager::describe(Description& d)
 {
     for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
         d.mark(RegisterInState(this, state));
-    d.operation<static_cast<void (NoiseManager::*)(NoiseTemplate&, Vec3, Vec3)>(&NoiseManager::PlayOneShot)>();
     d.on<&NoiseManager::OnInteractionSignal>();
     d.on<&NoiseManager::OnOpenableMinigameSignal>();
+    d.computed<&NoiseManager::ConstantEmitters>();
+    d.operation<method<void(NoiseTemplate&, Vec3)>(&INoiseManager::PlayOneShot),
+                method<void(NoiseTemplate&, Vec3, Vec3)>(&NoiseManager::PlayOneShot)>();
+    d.operation<&NoiseManager::CreateConstantEmitter, &NoiseManager::IsSuspicious, &NoiseManager::IsVisible, &NoiseManager::GetRadius>();
 }
 
 // --------------------------------------------------------------------------------------------- noises of a moment

@@ -14,6 +14,8 @@ void TrapManager::describe(Description& d)
 {
     for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
         d.mark(RegisterInState(this, state));
+    d.computed<&TrapManager::Controllers>();
+    d.operation<&TrapManager::GetController, &TrapManager::ProcessTrapSpawn, &TrapManager::ClearSpawnPoint>();
 }
 
 ITrapController* TrapManager::GetController(const Trap& trap) const

@@ -20,6 +20,7 @@ void TutorialOverrideController::describe(Description& d)
     d.operation<&TutorialOverrideController::ExitSecondStage>();
     d.operation<&TutorialOverrideController::EnableExitGate>();
     d.operation<&TutorialOverrideController::DisableExitGate>();
+    d.operation<&TutorialOverrideController::ChangeOverrides>();
 }
 
 void TutorialOverrideController::ChangeOverrides(const ListTemplateReference<GameOverrideTemplate>& overrides, bool add)

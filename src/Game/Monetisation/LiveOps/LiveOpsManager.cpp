@@ -15,6 +15,7 @@ void LiveOpsManager::describe(Description& d)
     AbstractCounterManager::describe(d);
     d.mark(RegisterInState(this, walkingStates));
     d.on<&LiveOpsManager::OnCounterClaimed>();
+    d.computed<&LiveOpsManager::CurrentOps>();
 }
 
 Task<> LiveOpsManager::Initialize()

@@ -21,7 +21,8 @@ void EndOfUsablesPopupView::describe(Description& d)
     View::describe(d);
     d.authored(NAMED(energyText, viewPool));
     d.runtime(NAMED(ShowEnergy, CanRefillToMax, RefillCost));
-    d.operation<&EndOfUsablesPopupView::RefillToMax>();
+    d.operation<&EndOfUsablesPopupView::Filter, &EndOfUsablesPopupView::SetUpEnergy,
+                &EndOfUsablesPopupView::RefillToMax>();
 }
 
 void EndOfUsablesPopupView::onStarted()

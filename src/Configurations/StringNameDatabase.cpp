@@ -1,0 +1,15 @@
+#include "Configurations/StringNameDatabase.h"
+
+#include <stdexcept>
+
+namespace nightlatch {
+
+void StringNameDatabase::Check(const StringName& name)
+{
+    const auto& known = GetInstance<StringNameDatabase>().StringNames;
+    if (!name.IsCustom() && !name.Value().empty() && std::ranges::find(known, name.Value()) == known.end())
+        throw std::invalid_argument("no thing is called \"" + name.Value() +
+                                    "\": see configurations/StringNameDatabase.json");
+}
+
+} // namespace nightlatch

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Data/Items/ItemEnums.h"
+#include "Data/Missions/MissionObjective.h"
+#include "XGUI/Windows/BackButtonBridge.h"
+
+/// What every graph knows by name beside its variables: questions about words of the game, and the back button.
+namespace nightlatch {
+
+/// {EnumExtensions.Is(item.toolType)}
+struct EnumExtensions : Owner
+{
+    bool Is(ToolType toolType) const { return nightlatch::Is(toolType); }
+    void describe(Description& d) { d.operation<&EnumExtensions::Is>(); }
+};
+
+/// {MissionObjectiveEx.IsCompletable(objective.type)}
+struct MissionObjectiveExHelper : Owner
+{
+    bool IsCompletable(ObjectiveType type) const { return MissionObjectiveEx::IsCompletable(type); }
+    bool IsFailable(ObjectiveType type) const { return MissionObjectiveEx::IsFailable(type); }
+    void describe(Description& d)
+    {
+        d.operation<&MissionObjectiveExHelper::IsCompletable, &MissionObjectiveExHelper::IsFailable>();
+    }
+};
+
+/// "BackButtonBridge.Disable()"
+struct BackButtonHelper : Owner
+{
+    void Enable() { BackButtonBridge::Instance().Enable(); }
+    void EnableByForce() { BackButtonBridge::Instance().EnableByForce(); }
+    void Disable() { BackButtonBridge::Instance().Disable(); }
+    void Execute() { BackButtonBridge::Instance().Execute(); }
+    void describe(Description& d)
+    {
+        d.operation<&BackButtonHelper::Enable, &BackButtonHelper::EnableByForce, &BackButtonHelper::Disable,
+                    &BackButtonHelper::Execute>();
+    }
+};
+
+} // namespace nightlatch
