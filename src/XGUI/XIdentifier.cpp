@@ -24,7 +24,8 @@ void XIdentifier::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(identifierName));
-    d.computed<&XIdentifier::XButton, &XIdentifier::XToggle, &XIdentifier::XSelectable, &XIdentifier::XPopup, &XIdentifier::XFrame>();
+    d.computed<&XIdentifier::XButton, &XIdentifier::XToggle, &XIdentifier::XSelectable, &XIdentifier::XPopup,
+               &XIdentifier::XFrame>();
 }
 
 const std::vector<Ref<XIdentifier>>& XIdentifier::GetList(const XIdentifierName& name, bool includeInactive)

@@ -62,8 +62,10 @@ void Player::describe(Description& d)
                   dailyRewards, banTimer, rewardAdTimer, rewardAdReward, seenTutorials, deliveredPurchases));
     d.saved(NAMED(energyCounters, energyRefreshDates));
     d.saved(NAMED(musicVolume, sfxMuted, cameraSensitivity, cameraFoV, cameraVisibilityDistance));
-    d.computed<&Player::Car, &Player::CurrentMission, &Player::AllItems, &Player::Skills, &Player::BackpackCapacity, &Player::CurrentLevel, &Player::CalcCameraGSensitivityGlobalMultiplier>();
-    d.operation<&Player::GetItem, &Player::HasItem, &Player::RemoveItem, &Player::LearnSkill, &Player::GetSkill, &Player::GetSkillLevel>();
+    d.computed<&Player::Car, &Player::CurrentMission, &Player::AllItems, &Player::Skills, &Player::BackpackCapacity,
+               &Player::CurrentLevel, &Player::CalcCameraGSensitivityGlobalMultiplier>();
+    d.operation<&Player::GetItem, &Player::HasItem, &Player::RemoveItem, &Player::LearnSkill, &Player::GetSkill,
+                &Player::GetSkillLevel>();
     d.operation<method<bool(const SkillTemplate&) const>(&Player::HasSkill),
                 method<bool(const Skill&) const>(&Player::HasSkill)>();
 }

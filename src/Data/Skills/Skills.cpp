@@ -17,7 +17,8 @@ void SkillTemplate::describe(Description& d)
     Template::describe(d);
     d.authored(NAMED(startLevel)).mark(Transfer{"level"});
     d.authored(NAMED(baseRequiredSkillTokens, baseRequiredPlayerLevel, requiredSkill));
-    d.computed<&SkillTemplate::BaseSkill, &SkillTemplate::Category, &SkillTemplate::UsableItem, &SkillTemplate::RequiredItem, &SkillTemplate::SkillName>();
+    d.computed<&SkillTemplate::BaseSkill, &SkillTemplate::Category, &SkillTemplate::UsableItem,
+               &SkillTemplate::RequiredItem, &SkillTemplate::SkillName>();
 }
 
 ModelPtr<Item> SkillTemplate::UsableItem() const

@@ -16,8 +16,8 @@ const InputAction& ActionOf(const InputPlayer& player, const std::string& nameOr
 
 void PlayerHelper::describe(Description& d)
 {
-    d.operation<&PlayerHelper::isHeld, &PlayerHelper::wentDown, &PlayerHelper::wentUp,
-                &PlayerHelper::negativeWentDown, &PlayerHelper::axis>();
+    d.operation<&PlayerHelper::isHeld, &PlayerHelper::wentDown, &PlayerHelper::wentUp, &PlayerHelper::negativeWentDown,
+                &PlayerHelper::axis>();
 }
 
 bool ControllerHelper::IsMobile() const

@@ -12,11 +12,12 @@ template <class Port>
 void AddPorts(Ports& ports, const std::vector<StringName>& names, std::vector<Port>& named)
 {
     std::vector<std::string> keys;
-    std::ranges::for_each(names, StringNameDatabase::Check);
     for (const StringName& name : names)
         if (name.Value().find_first_not_of(" \t\n") != std::string::npos &&
-            std::find(keys.begin(), keys.end(), name.Value()) == keys.end())
+            std::find(keys.begin(), keys.end(), name.Value()) == keys.end()) {
+            StringNameDatabase::Check(name);
             keys.push_back(name.Value());
+        }
     named.resize(keys.size());
     for (std::size_t i = 0; i < keys.size(); ++i)
         ports.add(named[i], keys[i]);

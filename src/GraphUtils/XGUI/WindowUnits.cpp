@@ -3,6 +3,7 @@
 #include "Binder/IView.h"
 #include "Database/AssetReferences.h"
 #include "Database/LocalizedThing.h"
+#include "Database/Model.h"
 #include "XGUI/Windows/XFrame.h"
 #include "XGUI/Windows/XFrameContainer.h"
 #include "XGUI/Windows/XPopup.h"

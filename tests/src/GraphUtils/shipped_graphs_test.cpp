@@ -100,6 +100,32 @@ TEST_F(ShippedGraphs, ReachModelsAndTheirFields)
         "70");
 }
 
+TEST_F(ShippedGraphs, AskModelsWhatTheyOffer)
+{
+    const auto ask = [](const std::string& model, const std::string& question) {
+        return toJson(callGraph(std::make_shared<const Graph>(
+            parseJson(R"({ "values": { "it": { "Get Model": ")" + model + R"(", "modelKind": "Temporal" },
+                           "errands": { "Get Model": "Errands" }, "lockpicking": { "Get Model": "Lockpicking 1" } },
+                           "steps": ["Result = )" +
+                      question + R"("] })"),
+            "test.json")));
+    };
+    const std::tuple<const char*, const char*, const char*> answers[] = {
+        {"Lantern Hill", "it.fameRank", "\"Unknown\""},
+        {"The ugly vase", "it.HasTag(errands)", "true"},
+        {"The ugly vase, main", "it.IsReadyToCollect()", "false"},
+        {"The ugly vase, main", "it.IsFailed()", "false"},
+        {"Money from cards", "it.Price.AmountText", "\"150\""},
+        {"Money from cards", "it.Author.name", "\"Postman\""},
+        {"Lockpicking 1", "it.Category", "\"Burglary\""},
+        {"Lockpicking 1", "it.UsableItem.id", "\"Lockpick\""},
+        {"Burglar", "it.HasSkill(lockpicking)", "false"},
+        {"Burglar", "it.CurrentLevel.level", "1"},
+    };
+    for (const auto& [model, question, answer] : answers)
+        EXPECT_EQ(ask(model, question), answer) << model << ": " << question;
+}
+
 TEST_F(ShippedGraphs, CountWhatIsSmashed)
 {
     std::vector<std::pair<int, std::int64_t>> counted;

@@ -21,7 +21,9 @@ void MinimapController::describe(Description& d)
     d.authored(NAMED(area, pivot, zoomer, mapImage, blipContainer, visibilityRadius, globalBlipScale));
     d.authored(NAMED(textBlip, iconBlip, coneBlip, areaBlip, normalTinter, sneakTinter));
     d.computed<&MinimapController::GetActualVisibilityRadius>();
-    d.operation<&MinimapController::CreateTextBlip, &MinimapController::CreateIconBlip, &MinimapController::CreateConeBlip, &MinimapController::CreateAreaBlip, &MinimapController::DestroyBlip, &MinimapController::ClearBlips, &MinimapController::MoveToBack, &MinimapController::BringToFront>();
+    d.operation<&MinimapController::CreateTextBlip, &MinimapController::CreateIconBlip,
+                &MinimapController::CreateConeBlip, &MinimapController::CreateAreaBlip, &MinimapController::DestroyBlip,
+                &MinimapController::ClearBlips, &MinimapController::MoveToBack, &MinimapController::BringToFront>();
 }
 
 void MinimapController::onEnabled()

@@ -77,7 +77,8 @@ void FirstPersonHandsController::describe(Description& d)
     d.authored(NAMED(buoyancyParent, buoyancyX, buoyancyY, buoyancyZ));
     d.runtime(NAMED(currentAnimation, currentToolAnimation));
     d.on<&FirstPersonHandsController::OnInteractionSignal>();
-    d.operation<&FirstPersonHandsController::Show, &FirstPersonHandsController::Hide, &FirstPersonHandsController::ShowCompletely, &FirstPersonHandsController::HideCompletely>();
+    d.operation<&FirstPersonHandsController::Show, &FirstPersonHandsController::Hide,
+                &FirstPersonHandsController::ShowCompletely, &FirstPersonHandsController::HideCompletely>();
     d.operation<method<void(HandAnimation)>(&FirstPersonHandsController::SetAnimation),
                 method<void(ToolAnimation)>(&FirstPersonHandsController::SetAnimation),
                 method<void(HandAnimation)>(&FirstPersonHandsController::PlayOneShotAnimation),

@@ -14,7 +14,8 @@ void DestroyedItemsManager::describe(Description& d)
     d.mark(RegisterInState(this, GameState::City));
     d.on<&DestroyedItemsManager::OnInteractionSignal>();
     d.computed<&DestroyedItemsManager::Items>();
-    d.operation<&DestroyedItemsManager::Add, &DestroyedItemsManager::Remove, &DestroyedItemsManager::Clear, &DestroyedItemsManager::ApplyDestroyed>();
+    d.operation<&DestroyedItemsManager::Add, &DestroyedItemsManager::Remove, &DestroyedItemsManager::Clear,
+                &DestroyedItemsManager::ApplyDestroyed>();
 }
 
 void DestroyedItemsManager::OnInteractionSignal(const InteractionSignal& signal)

@@ -17,7 +17,8 @@ void StolenItemsManager::describe(Description& d)
     d.mark(RegisterInState(this, GameState::City));
     d.computed<&StolenItemsManager::Items>();
     d.on<&StolenItemsManager::OnInteractionSignal>();
-    d.operation<&StolenItemsManager::Add, &StolenItemsManager::Remove, &StolenItemsManager::Clear, &StolenItemsManager::ApplyStolen>();
+    d.operation<&StolenItemsManager::Add, &StolenItemsManager::Remove, &StolenItemsManager::Clear,
+                &StolenItemsManager::ApplyStolen>();
 }
 
 Task<> StolenItemsManager::Initialize()

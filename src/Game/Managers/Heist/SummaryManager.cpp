@@ -48,8 +48,12 @@ void SummaryManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Boot));
     d.computed<&SummaryManager::ShouldShow>();
-    d.computed<&SummaryManager::City, &SummaryManager::BeginLevel, &SummaryManager::BeginFameRank, &SummaryManager::Entries, &SummaryManager::SumValue, &SummaryManager::SumXP, &SummaryManager::HighestAlert, &SummaryManager::PoliceCalled, &SummaryManager::PoliceEscaped, &SummaryManager::Jailed, &SummaryManager::GetStealthRating, &SummaryManager::GetRovikRating>();
-    d.operation<&SummaryManager::StartRecording, &SummaryManager::RegisterHighestAlert, &SummaryManager::RegisterPoliceCalled, &SummaryManager::SetJailed, &SummaryManager::Clear>();
+    d.computed<&SummaryManager::City, &SummaryManager::BeginLevel, &SummaryManager::BeginFameRank,
+               &SummaryManager::Entries, &SummaryManager::SumValue, &SummaryManager::SumXP,
+               &SummaryManager::HighestAlert, &SummaryManager::PoliceCalled, &SummaryManager::PoliceEscaped,
+               &SummaryManager::Jailed, &SummaryManager::GetStealthRating, &SummaryManager::GetRovikRating>();
+    d.operation<&SummaryManager::StartRecording, &SummaryManager::RegisterHighestAlert,
+                &SummaryManager::RegisterPoliceCalled, &SummaryManager::SetJailed, &SummaryManager::Clear>();
 }
 
 // ----------------------------------------------------------------------------------------------------- recording

@@ -196,7 +196,9 @@ void InteractionManager::describe(Description& d)
     d.operation<method<Found(const Model&) const>(&InteractionManager::GetControllers),
                 method<Found(InteractionType) const>(&InteractionManager::GetControllers),
                 method<Found(const StringName&) const>(&InteractionManager::GetControllers)>();
-    d.operation<&InteractionManager::GetController, &InteractionManager::GetControllersInRange, &InteractionManager::Add, &InteractionManager::Remove, &InteractionManager::Clear, &InteractionManager::UpdateInteractionInfo, &InteractionManager::Interact>();
+    d.operation<&InteractionManager::GetController, &InteractionManager::GetControllersInRange,
+                &InteractionManager::Add, &InteractionManager::Remove, &InteractionManager::Clear,
+                &InteractionManager::UpdateInteractionInfo, &InteractionManager::Interact>();
 }
 
 } // namespace nightlatch

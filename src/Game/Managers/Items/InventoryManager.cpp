@@ -58,8 +58,10 @@ void InventoryManager::describe(Description& d)
     d.operation<&InventoryManager::Add>();
     d.operation<&InventoryManager::Remove>();
     d.computed<&InventoryManager::GetBackpackCapacity>();
-    d.operation<&InventoryManager::CanPickUp, &InventoryManager::HideTool, method<bool(Item&, Vec3)>(&InventoryManager::DropFromInventory)>();
-    d.operation<method<bool(ToolType)>(&InventoryManager::SelectTool), method<bool(Item&)>(&InventoryManager::SelectTool)>();
+    d.operation<&InventoryManager::CanPickUp, &InventoryManager::HideTool,
+                method<bool(Item&, Vec3)>(&InventoryManager::DropFromInventory)>();
+    d.operation<method<bool(ToolType)>(&InventoryManager::SelectTool),
+                method<bool(Item&)>(&InventoryManager::SelectTool)>();
 }
 
 Task<> InventoryManager::Initialize()

@@ -52,7 +52,9 @@ void ItemManager::describe(Description& d)
     d.mark(RegisterInState(this, walkingStates));
     d.on<&ItemManager::OnInteractionSignal>();
     d.computed<&ItemManager::CurrentlyInUse, &ItemManager::CurrentlyInUseTool, &ItemManager::Controllers>();
-    d.operation<&ItemManager::GetController, &ItemManager::GetControllersBySpawnpointId, &ItemManager::GetControllersBySpawnInfo, &ItemManager::MakeTrash, &ItemManager::ClearSpawnPoint, &ItemManager::ProcessItemSpawn>();
+    d.operation<&ItemManager::GetController, &ItemManager::GetControllersBySpawnpointId,
+                &ItemManager::GetControllersBySpawnInfo, &ItemManager::MakeTrash, &ItemManager::ClearSpawnPoint,
+                &ItemManager::ProcessItemSpawn>();
 }
 
 void ItemManager::Dispose()

@@ -41,8 +41,10 @@ void MissionNewManager::describe(Description& d)
     d.operation<&MissionNewManager::CollectActiveMission>();
     d.operation<&MissionNewManager::DismissActiveMission>();
     d.operation<&MissionNewManager::RetryActiveMission>();
-    d.computed<&MissionNewManager::ObjectiveEntriesMain, &MissionNewManager::ObjectiveEntriesOptional, &MissionNewManager::AllMissionSpawnpoints, &MissionNewManager::AllMissionSpawnItems>();
-    d.operation<&MissionNewManager::CreateObjectiveEntry, &MissionNewManager::GetTemporalObjectiveEntry, &MissionNewManager::GetAssociatedMissionObjective>();
+    d.computed<&MissionNewManager::ObjectiveEntriesMain, &MissionNewManager::ObjectiveEntriesOptional,
+               &MissionNewManager::AllMissionSpawnpoints, &MissionNewManager::AllMissionSpawnItems>();
+    d.operation<&MissionNewManager::CreateObjectiveEntry, &MissionNewManager::GetTemporalObjectiveEntry,
+                &MissionNewManager::GetAssociatedMissionObjective>();
 }
 
 Task<> MissionNewManager::Initialize()

@@ -34,8 +34,10 @@ void EnergyManager::describe(Description& d)
     d.on<&EnergyManager::EnterRequest>();
     d.on<&EnergyManager::FailedSafeCracking>();
     d.operation<&EnergyManager::AddEnergyFromDrink>();
-    d.operation<&EnergyManager::GetEnergyLeft, &EnergyManager::GetEnergyCap, &EnergyManager::GetEnergyCost, &EnergyManager::GetEnergyRecovery, &EnergyManager::GetTimeToRefresh>();
-    d.operation<&EnergyManager::GetEnergyFromDrink, &EnergyManager::GetDrinksNeededToMax, &EnergyManager::Drink, &EnergyManager::DrinkToMax>();
+    d.operation<&EnergyManager::GetEnergyLeft, &EnergyManager::GetEnergyCap, &EnergyManager::GetEnergyCost,
+                &EnergyManager::GetEnergyRecovery, &EnergyManager::GetTimeToRefresh>();
+    d.operation<&EnergyManager::GetEnergyFromDrink, &EnergyManager::GetDrinksNeededToMax, &EnergyManager::Drink,
+                &EnergyManager::DrinkToMax>();
     d.operation<method<bool(const SkillTemplate&)>(&EnergyManager::HasEnoughEnergy),
                 method<bool(SkillCategory, int)>(&EnergyManager::HasEnoughEnergy)>();
 }

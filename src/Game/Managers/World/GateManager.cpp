@@ -65,8 +65,11 @@ void PremiumEstatePassManager::describe(Description& d)
 {
     for (const GameState state : {GameState::City, GameState::Hideout, GameState::PawnShop})
         d.mark(RegisterInState(this, state));
-    d.computed<&PremiumEstatePassManager::GetPassCountForCurrentCity, &PremiumEstatePassManager::GetPassForCurrentCity, &PremiumEstatePassManager::GetRequiredPassCountForCurrentCity, &PremiumEstatePassManager::HasPassForCurrentCity>();
-    d.operation<&PremiumEstatePassManager::GetPassForCity, &PremiumEstatePassManager::GetPassCountForCity, &PremiumEstatePassManager::HasPassFor>();
+    d.computed<&PremiumEstatePassManager::GetPassCountForCurrentCity, &PremiumEstatePassManager::GetPassForCurrentCity,
+               &PremiumEstatePassManager::GetRequiredPassCountForCurrentCity,
+               &PremiumEstatePassManager::HasPassForCurrentCity>();
+    d.operation<&PremiumEstatePassManager::GetPassForCity, &PremiumEstatePassManager::GetPassCountForCity,
+                &PremiumEstatePassManager::HasPassFor>();
 }
 
 ModelPtr<Item> PremiumEstatePassManager::GetPassForCity(const City& city) const

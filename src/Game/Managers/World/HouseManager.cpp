@@ -31,7 +31,8 @@ void HouseManager::describe(Description& d)
     d.on<&HouseManager::OnHouseExit>();
     d.on<&HouseManager::OnHouseUnloaded>();
     d.computed<&HouseManager::Controllers>();
-    d.operation<&HouseManager::GetController, &HouseManager::GetNPCs, &HouseManager::IsInitialized, &HouseManager::GetClosestParkingSpot>();
+    d.operation<&HouseManager::GetController, &HouseManager::GetNPCs, &HouseManager::IsInitialized,
+                &HouseManager::GetClosestParkingSpot>();
 }
 
 // --------------------------------------------------------------------------------------------------------- houses

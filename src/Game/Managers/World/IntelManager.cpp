@@ -47,7 +47,8 @@ void IntelManager::describe(Description& d)
     d.on<&IntelManager::OnItemTouched>();
     d.operation<&IntelManager::IsActive>();
     d.operation<&IntelManager::SetIntelPurchased>();
-    d.operation<&IntelManager::GetParametrizedDescription, &IntelManager::CreateIntelArea, &IntelManager::ClearIntelArea>();
+    d.operation<&IntelManager::GetParametrizedDescription, &IntelManager::CreateIntelArea,
+                &IntelManager::ClearIntelArea>();
 }
 
 Task<> IntelManager::Initialize()

@@ -11,7 +11,9 @@ void MinimapManager::describe(Description& d)
     d.mark(RegisterInState(this, GameState::City));
     d.runtime(NAMED(DefaultProjector));
     d.computed<&MinimapManager::ActiveProjector>();
-    d.operation<&MinimapManager::SetOverrideProjector, &MinimapManager::CreateTextBlip, &MinimapManager::CreateIconBlip, &MinimapManager::CreateConeBlip, &MinimapManager::CreateAreaBlip, &MinimapManager::DestroyBlip, &MinimapManager::ClearBlips, &MinimapManager::MoveToBack, &MinimapManager::BringToFront>();
+    d.operation<&MinimapManager::SetOverrideProjector, &MinimapManager::CreateTextBlip, &MinimapManager::CreateIconBlip,
+                &MinimapManager::CreateConeBlip, &MinimapManager::CreateAreaBlip, &MinimapManager::DestroyBlip,
+                &MinimapManager::ClearBlips, &MinimapManager::MoveToBack, &MinimapManager::BringToFront>();
 }
 
 Task<> MinimapManager::Initialize()

@@ -40,7 +40,8 @@ void NoiseManager::describe(Description& d)
     d.computed<&NoiseManager::ConstantEmitters>();
     d.operation<method<void(NoiseTemplate&, Vec3)>(&INoiseManager::PlayOneShot),
                 method<void(NoiseTemplate&, Vec3, Vec3)>(&NoiseManager::PlayOneShot)>();
-    d.operation<&NoiseManager::CreateConstantEmitter, &NoiseManager::IsSuspicious, &NoiseManager::IsVisible, &NoiseManager::GetRadius>();
+    d.operation<&NoiseManager::CreateConstantEmitter, &NoiseManager::IsSuspicious, &NoiseManager::IsVisible,
+                &NoiseManager::GetRadius>();
 }
 
 // --------------------------------------------------------------------------------------------- noises of a moment

@@ -68,8 +68,13 @@ void PoliceManager::describe(Description& d)
     d.operation<&PoliceManager::PlayerUsedOutOfJailCard>();
     d.operation<&PoliceManager::PlayerPaidBail>();
     d.operation<&PoliceManager::PlayerGoToJail>();
-    d.computed<&PoliceManager::ActivePolicemans, &PoliceManager::ActiveCar, &PoliceManager::TargetHouse, &PoliceManager::CallingNPC, &PoliceManager::Bail, &PoliceManager::LastSeenPlayerPosition, &PoliceManager::LastSeenPlayerTime, &PoliceManager::ConstantSeeingPlayer, &PoliceManager::IsPlayerCaught>();
-    d.operation<&PoliceManager::TriggerConstantSeeingPlayer, &PoliceManager::ClearConstantSeeingPlayer, &PoliceManager::RetreatPoliceCar, &PoliceManager::PoliceDrivenIn, &PoliceManager::PoliceDrivenOut, &PoliceManager::GetPatrolArea>();
+    d.computed<&PoliceManager::ActivePolicemans, &PoliceManager::ActiveCar, &PoliceManager::TargetHouse,
+               &PoliceManager::CallingNPC, &PoliceManager::Bail, &PoliceManager::LastSeenPlayerPosition,
+               &PoliceManager::LastSeenPlayerTime, &PoliceManager::ConstantSeeingPlayer,
+               &PoliceManager::IsPlayerCaught>();
+    d.operation<&PoliceManager::TriggerConstantSeeingPlayer, &PoliceManager::ClearConstantSeeingPlayer,
+                &PoliceManager::RetreatPoliceCar, &PoliceManager::PoliceDrivenIn, &PoliceManager::PoliceDrivenOut,
+                &PoliceManager::GetPatrolArea>();
 }
 
 Task<> PoliceManager::Initialize()
