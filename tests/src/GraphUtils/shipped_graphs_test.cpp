@@ -102,28 +102,25 @@ TEST_F(ShippedGraphs, ReachModelsAndTheirFields)
 
 TEST_F(ShippedGraphs, AskModelsWhatTheyOffer)
 {
-    const auto ask = [](const std::string& model, const std::string& question) {
-        return toJson(callGraph(std::make_shared<const Graph>(
-            parseJson(R"({ "values": { "it": { "Get Model": ")" + model + R"(", "modelKind": "Temporal" },
-                           "errands": { "Get Model": "Errands" }, "lockpicking": { "Get Model": "Lockpicking 1" } },
-                           "steps": ["Result = )" +
-                      question + R"("] })"),
-            "test.json")));
+    const std::string values = R"({ "values": {
+        "city":        { "Get Model": "Lantern Hill", "modelKind": "Static" },
+        "mission":     { "Get Model": "The ugly vase", "modelKind": "Static" },
+        "errands":     { "Get Model": "Errands", "modelKind": "Static" },
+        "goals":       { "Get Model": "The ugly vase, main", "modelKind": "Static" },
+        "tip":         { "Get Model": "Money from cards", "modelKind": "Static" },
+        "player":      { "Get Model": "Burglar", "modelKind": "Static" },
+        "lockpicking": { "Get Model": "Lockpicking 1", "isTemplate": true } }, "steps": ["Result = )";
+    const std::pair<const char*, const char*> answers[] = {
+        {"city.fameRank", "\"Unknown\""},          {"mission.HasTag(errands)", "true"},
+        {"goals.IsReadyToCollect()", "false"},     {"goals.IsFailed()", "false"},
+        {"tip.Price.AmountText", "\"150\""},       {"tip.Author.name", "\"Postman\""},
+        {"lockpicking.Category", "\"Burglary\""},  {"lockpicking.UsableItem.type", "\"Tool\""},
+        {"player.HasSkill(lockpicking)", "false"}, {"player.CurrentLevel", "1"},
     };
-    const std::tuple<const char*, const char*, const char*> answers[] = {
-        {"Lantern Hill", "it.fameRank", "\"Unknown\""},
-        {"The ugly vase", "it.HasTag(errands)", "true"},
-        {"The ugly vase, main", "it.IsReadyToCollect()", "false"},
-        {"The ugly vase, main", "it.IsFailed()", "false"},
-        {"Money from cards", "it.Price.AmountText", "\"150\""},
-        {"Money from cards", "it.Author.name", "\"Postman\""},
-        {"Lockpicking 1", "it.Category", "\"Burglary\""},
-        {"Lockpicking 1", "it.UsableItem.id", "\"Lockpick\""},
-        {"Burglar", "it.HasSkill(lockpicking)", "false"},
-        {"Burglar", "it.CurrentLevel.level", "1"},
-    };
-    for (const auto& [model, question, answer] : answers)
-        EXPECT_EQ(ask(model, question), answer) << model << ": " << question;
+    for (const auto& [question, answer] : answers) {
+        const auto graph = std::make_shared<const Graph>(parseJson(values + question + "\"] }"), "test.json");
+        EXPECT_EQ(toJson(callGraph(graph)), answer) << question;
+    }
 }
 
 TEST_F(ShippedGraphs, CountWhatIsSmashed)
