@@ -72,7 +72,7 @@ struct Configurations : testing::Test
 TEST_F(Configurations, NameOnlyWhatExists)
 {
     const auto classes = the<Types>().allOf<AbstractGameConfiguration>();
-    EXPECT_EQ(classes.size(), 21u);
+    EXPECT_EQ(classes.size(), 22u);
     std::vector<std::string> wrong;
     for (const std::string& file : filesIn(the<Folders>().shipped + "/configurations"))
         if (file.ends_with(".json") && !the<Types>().find(file.substr(0, file.size() - 5)))
