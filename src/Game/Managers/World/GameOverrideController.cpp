@@ -31,9 +31,14 @@ void GameOverrideController::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(BaseOverrideModel, openableController, spawnPoint, trapSpawn, onOverride));
+    d.computed<&GameOverrideController::Base>();
+    d.computed<&GameOverrideController::Current>();
+    d.computed<&GameOverrideController::IsSpawnPointOverride>();
+    d.computed<&GameOverrideController::IsOpenableOverride>();
+    d.operation<&GameOverrideController::WholeUpdate>();
 }
 
-void GameOverrideController::onCreated()
+void GameOverrideController::WholeUpdate()
 {
     const ModelPtr<GameOverride> slot = Base();
     if (!slot)

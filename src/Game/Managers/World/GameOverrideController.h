@@ -25,6 +25,11 @@ public:
     /// What is in effect; none before anything was.
     ModelPtr<GameOverrideTemplate> Current() const { return OverrideModel; }
 
+    bool IsSpawnPointOverride() const { return bool(spawnPoint); }
+    bool IsOpenableOverride() const { return bool(openableController); }
+    /// Looks for the parts that are not named, on the object and below it.
+    void WholeUpdate();
+
     /// What does not fit is logged and changes nothing more.
     void Rebind(GameOverrideTemplate& model);
 
@@ -33,13 +38,12 @@ public:
     void describe(Description& d);
 
 protected:
-    void onCreated() override;
+    void onCreated() override { WholeUpdate(); }
     void onEnabled() override;
     void onDisabled() override;
 
 private:
     ModelReference<GameOverride> BaseOverrideModel;
-    // Those that are not named are looked for on the object and below it.
     Ref<IOpenableController> openableController;
     Ref<IItemSpawnpoint> spawnPoint;
     Ref<ITrapSpawnpoint> trapSpawn;

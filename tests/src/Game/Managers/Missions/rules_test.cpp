@@ -94,6 +94,9 @@ TEST_F(MissionRules, TipsAreBoughtKnownAndReplaced)
     intels->Initialize().detach();
     EXPECT_FALSE(intels->IsActive(*tip));
 
+    intels->SetIntelPurchased(*ModelExtensions::Runtime(*find<Intel>("A coat of paint")));
+    EXPECT_EQ(overrides->ActiveOverrides().size(), 1u) << "it changes the house";
+
     EXPECT_NE(intels->GetParametrizedDescription(*tip).find("Banknotes"), std::string::npos);
     const auto diary = find<Intel>("Dear diary");
     EXPECT_NE(intels->GetParametrizedDescription(*diary).find("UNKNOWN"), std::string::npos);
