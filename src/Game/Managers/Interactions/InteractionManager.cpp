@@ -80,6 +80,11 @@ void InteractionManager::Clear()
     _interactables.clear();
 }
 
+void InteractionManager::AddToFlashlight(IInteractable& interactable)
+{
+    _interactablesForFlashlight.add(&interactable);
+}
+
 void InteractionManager::UpdateInteractionInfo()
 {
     IInteractable* top = nullptr;
@@ -191,7 +196,9 @@ void InteractionManager::describe(Description& d)
     d.mark(RegisterInState(this, walkingStates));
     // After everybody else: what they do may change the prompt.
     d.on<InteractionSignal, &InteractionManager::UpdateInteractionInfo>(std::numeric_limits<int>::max());
-    d.computed<&InteractionManager::Registered, &InteractionManager::Interactables>();
+    d.computed<&InteractionManager::Registered, &InteractionManager::Interactables,
+               &InteractionManager::InteractablesForFlashlight>();
+    d.operation<&InteractionManager::AddToFlashlight, &InteractionManager::ClearFlashlight>();
     using Found = std::vector<IInteractable*>;
     d.operation<method<Found(const Model&) const>(&InteractionManager::GetControllers),
                 method<Found(InteractionType) const>(&InteractionManager::GetControllers),

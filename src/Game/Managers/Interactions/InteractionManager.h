@@ -19,6 +19,11 @@ public:
     void Remove(IInteractable& interactable) override;
     void Clear() override;
 
+    /// For graphs that keep in mind what the flashlight has shown.
+    const PropertyList<Ref<IInteractable>>& InteractablesForFlashlight() const { return _interactablesForFlashlight; }
+    void AddToFlashlight(IInteractable& interactable);
+    void ClearFlashlight() { _interactablesForFlashlight.clear(); }
+
     const ReadOnlyProperty<InteractionInfo>& CurrentInfo() const override { return _currentInfo; }
     void UpdateInteractionInfo() override;
     void Interact() override;
@@ -43,7 +48,7 @@ public:
 private:
     Inject<IToastsManager> _toastsManager;
     InjectOptional<IInventoryManager> _inventoryManager;
-    PropertyList<Ref<IInteractable>> _registered, _interactables;
+    PropertyList<Ref<IInteractable>> _registered, _interactables, _interactablesForFlashlight;
     Property<InteractionInfo> _currentInfo;
     std::function<void()> _onHideInfo; // of the present prompt
     Subscriptions _disposable;

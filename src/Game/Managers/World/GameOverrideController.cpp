@@ -31,10 +31,8 @@ void GameOverrideController::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(BaseOverrideModel, openableController, spawnPoint, trapSpawn, onOverride));
-    d.computed<&GameOverrideController::Base>();
-    d.computed<&GameOverrideController::Current>();
-    d.computed<&GameOverrideController::IsSpawnPointOverride>();
-    d.computed<&GameOverrideController::IsOpenableOverride>();
+    d.computed<&GameOverrideController::Base, &GameOverrideController::Current,
+               &GameOverrideController::IsSpawnPointOverride, &GameOverrideController::IsOpenableOverride>();
     d.operation<&GameOverrideController::WholeUpdate>();
 }
 
