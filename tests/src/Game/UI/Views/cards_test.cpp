@@ -131,6 +131,7 @@ TEST_F(Cards, ARepeatOfferTellsWhenItComesBack)
     const auto crate = makeOffer();
     crate->maxBuyCount = 1;
     crate->isRepeatOffer = true;
+    crate->resetTime = TimeSpan::minutes(90);
     const auto bought = buy(crate);
     bought->BoughtCount.set(1);
     bought->nextResetTime = clock.now + TimeSpan::minutes(90);
