@@ -39,6 +39,9 @@ public:
     {
         GiveRewards(rewards, {}, origin, source, withoutPopup);
     }
+    /// The popup alone, for what was given without it.
+    virtual void ShowRewards(const std::vector<ModelPtr<Reward>>& rewards,
+                             const std::vector<ModelPtr<Reward>>& extraRewards = {}) = 0;
 
     virtual void RewardResource(ResourceType resourceType, int amount, const std::string& origin,
                                 const std::string& source) = 0;

@@ -35,10 +35,14 @@ void RewardsManager::GiveRewards(const Rewards& rewards, const Rewards& extraRew
                                  const std::string& source, bool withoutPopup)
 {
     const Rewards given = Give(rewards, origin, source), extra = Give(extraRewards, origin, source);
-    if (withoutPopup || (given.empty() && extra.empty()))
-        return;
+    if (!withoutPopup && !(given.empty() && extra.empty()))
+        ShowRewards(given, extra);
+}
+
+void RewardsManager::ShowRewards(const Rewards& rewards, const Rewards& extraRewards)
+{
     XPopup::Create(*this, XPopupNames::RewardSummary)
-        .OnCreated<IRewardsSummaryPopup>([=](IRewardsSummaryPopup& summary) { summary.Fill(given, extra); })
+        .OnCreated<IRewardsSummaryPopup>([=](IRewardsSummaryPopup& summary) { summary.Fill(rewards, extraRewards); })
         .AddToSeparateQueue();
 }
 

@@ -25,6 +25,8 @@ public:
                     bool withoutPopup) override;
     void GiveRewards(const std::vector<ModelPtr<Reward>>& rewards, const std::vector<ModelPtr<Reward>>& extraRewards,
                      const std::string& origin, const std::string& source, bool withoutPopup) override;
+    void ShowRewards(const std::vector<ModelPtr<Reward>>& rewards,
+                     const std::vector<ModelPtr<Reward>>& extraRewards) override;
     void OnGiveRewards(const GiveRewardsSignal& signal);
 
     /// Throws std::logic_error for a type that is none.

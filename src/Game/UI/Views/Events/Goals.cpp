@@ -92,6 +92,8 @@ void PointsRewardView::describe(Description& d)
 void PointsRewardView::onCreated()
 {
     View::onCreated();
+    animation.onAnimationFinish.engineEvent.connect(
+        *this, [this] { _rewardsManager->ShowRewards(std::exchange(_given, {})); });
     if (tooltipable)
         tooltipable->SetTooltip(XTooltipNames::GenericTooltip).OnShow(*this, [this](XTooltip& shown) {
             if (const ModelPtr<PointsReward> reward = Model())
@@ -112,10 +114,9 @@ void PointsRewardView::CheckReward(int points, const std::string& source)
     if (IsRewardClaimed.get() || !reward || points < reward->RequiredPoints)
         return;
     IsRewardClaimed.set(true);
-    std::vector<ModelPtr<Reward>> rewards;
     for (const ModelPtr<RewardTemplate>& each : reward->TotalRewards())
-        rewards.emplace_back(_rewardFactory->Temporal(*each))->state.set(RewardState::Available);
-    _rewardsManager->GiveRewards(rewards, "Missions", source + std::to_string(reward->RequiredPoints));
+        _given.emplace_back(_rewardFactory->Temporal(*each))->state.set(RewardState::Available);
+    _rewardsManager->GiveRewards(_given, "Missions", source + std::to_string(reward->RequiredPoints), true);
     animation.Play(object());
 }
 

@@ -4,6 +4,7 @@
 #include "Data/LiveOps/Generic.h"
 #include "Data/LiveOps/LiveOps.h"
 #include "Data/LiveOps/LiveOpsCounter.h"
+#include "Data/Shops/Reward.h"
 #include "XGUI/Core/XAnimation.h"
 #include "engine/core/inject.h"
 
@@ -64,7 +65,8 @@ class LiveOpsCounterViewPool final : public ViewPool<LiveOpsCounterView, LiveOps
 {
 };
 
-/// What there is for so many points. Whoever reaches them while it is shown gets it at once.
+/// What there is for so many points. Whoever reaches them while it is shown gets it at once, and is told when he has
+/// seen which it was.
 class PointsRewardView : public View<PointsReward>
 {
 public:
@@ -82,6 +84,7 @@ private:
     Inject<RewardFactory> _rewardFactory;
     Ref<XTooltipable> tooltipable;
     XAnimation animation{XAnimationType::Punch};
+    std::vector<ModelPtr<Reward>> _given; // and not told yet
 };
 
 namespace Missions {
