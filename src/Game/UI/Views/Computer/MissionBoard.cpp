@@ -89,7 +89,7 @@ std::string VivovUdirMissionView::BuildFullRewardText() const
         text = missionConfiguration->BuildRewardText(main->rewards);
     for (const ModelPtr<MissionObjectiveGroup>& extra : Found(mission.secondaryObjectiveGroups)) {
         const std::string reward = missionConfiguration->BuildRewardText(extra->rewards);
-        const bool isDone = mission.state.get() != MissionStateNew::Available && extra->IsReadyToCollect();
+        const bool isDone = mission.state.get() > MissionStateNew::Available && extra->IsReadyToCollect();
         text += gap + "<sprite name=extraRewardsAsterisk>" + gap;
         text += isDone ? reward : "<color=#88888888>" + reward + "</color>";
     }
