@@ -3,6 +3,8 @@
 #include "Binder/View.h"
 #include "XGUI/XElementPool.h"
 
+#include <algorithm>
+
 namespace nightlatch {
 
 /// Shows models in rows or cards, one view each. A view that showed the model before is taken first, and then keeps
@@ -51,6 +53,17 @@ public:
             if (onRent)
                 onRent(view);
         });
+    }
+
+    /// Those that show something, in their order on the screen.
+    std::vector<Ref<TV>> List() const
+    {
+        std::vector<Ref<TV>> views;
+        for (Object* const element : this->Elements())
+            if (TV* const view = element->isActive() ? element->template find<TV>() : nullptr; view && view->Model())
+                views.emplace_back(view);
+        std::ranges::stable_sort(views, {}, [](const Ref<TV>& view) { return view->object().siblingIndex(); });
+        return views;
     }
 
     void Return(TV& view) override

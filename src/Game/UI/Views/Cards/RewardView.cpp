@@ -42,12 +42,8 @@ void RewardsViewPool::SortRewardViews()
             return 3;
         }
     };
-    std::vector<RewardView*> views;
-    for (Object* const element : Elements())
-        if (auto* const view = element->find<RewardView>(); view && view->Model())
-            views.push_back(view);
-    std::ranges::stable_sort(views, {}, [](const RewardView* view) { return view->object().siblingIndex(); });
-    std::ranges::stable_sort(views, {}, [&](const RewardView* view) { return rank(*view); });
+    auto views = List();
+    std::ranges::stable_sort(views, {}, [&](const auto& view) { return rank(*view); });
     for (std::size_t i = 0; i < views.size(); ++i)
         views[i]->object().setSiblingIndex(i);
 }

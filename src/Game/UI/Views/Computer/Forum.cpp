@@ -81,6 +81,7 @@ void IntelDistrictButtonViewPool::describe(Description& d)
 {
     ViewPool::describe(d);
     d.authored(NAMED(toggleGroup));
+    d.runtime(NAMED(SelectedDistrict));
 }
 
 void IntelDistrictButtonViewPool::onStarted()
@@ -203,7 +204,7 @@ void ForumHouseFrame::describe(Description& d)
 {
     XFrameBehaviour::describe(d);
     d.authored(NAMED(entryViewPool));
-    d.runtime(NAMED(HouseNumberString, IsCityMode, TipCount));
+    d.runtime(NAMED(House, HouseNumberString, IsCityMode, TipCount));
     d.operation<&ForumHouseFrame::Refresh>();
 }
 

@@ -30,7 +30,13 @@ void RuzuvOdaView::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(viewPool));
+    d.computed<&RuzuvOdaView::shopItems>();
     d.on<&RuzuvOdaView::OnSold>();
+}
+
+std::vector<Ref<ShopItemView>> RuzuvOdaView::shopItems() const
+{
+    return viewPool->List();
 }
 
 void RuzuvOdaView::OnSold(const SoldItemSignal&)
@@ -138,7 +144,16 @@ void RuzuvOdaNewView::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(viewPools, offerTypeTitles));
+    d.computed<&RuzuvOdaNewView::shopItems>();
     d.on<&RuzuvOdaNewView::OnSold>();
+}
+
+std::vector<Ref<RuzuvOdaItemView>> RuzuvOdaNewView::shopItems() const
+{
+    std::vector<Ref<RuzuvOdaItemView>> rows;
+    for (const auto& section : viewPools)
+        std::ranges::copy(section.second->List(), std::back_inserter(rows));
+    return rows;
 }
 
 void RuzuvOdaNewView::onStarted()

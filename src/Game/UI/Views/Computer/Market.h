@@ -12,6 +12,7 @@ class IRuzuvOdaOffersManager;
 class ITimeProvider;
 class ITrade;
 class ItemsConfiguration;
+class ShopItemView;
 class ShopItemViewPool;
 struct SoldItemSignal;
 
@@ -20,6 +21,7 @@ class RuzuvOdaView final : public ArchitectureBehaviour
 {
 public:
     void Refresh();
+    std::vector<Ref<ShopItemView>> shopItems() const;
     void describe(Description& d);
 
 protected:
@@ -69,6 +71,7 @@ class RuzuvOdaNewView final : public ArchitectureBehaviour
 {
 public:
     void Refresh();
+    std::vector<Ref<RuzuvOdaItemView>> shopItems() const; // of all kinds
     void describe(Description& d);
 
 protected:

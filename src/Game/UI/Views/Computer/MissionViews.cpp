@@ -42,6 +42,7 @@ void MissionTagViewPool::describe(Description& d)
 {
     ViewPool::describe(d);
     d.authored(NAMED(toggleGroup));
+    d.runtime(NAMED(SelectedTag));
 }
 
 void MissionTagViewPool::onStarted()

@@ -12,7 +12,13 @@ namespace nightlatch {
 void Tools4RoviksView::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.authored(NAMED(viewPool, rowSize));
+    d.authored(NAMED(viewPool, container, itemsGrid, rowSize));
+    d.computed<&Tools4RoviksView::shopItems>();
+}
+
+std::vector<Ref<ShopItemView>> Tools4RoviksView::shopItems() const
+{
+    return viewPool->List();
 }
 
 void Tools4RoviksView::Refresh()

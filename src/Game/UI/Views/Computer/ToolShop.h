@@ -14,6 +14,7 @@ class Tools4RoviksView final : public ArchitectureBehaviour
 {
 public:
     void Refresh();
+    std::vector<Ref<ShopItemView>> shopItems() const;
     void describe(Description& d);
 
 protected:
@@ -23,6 +24,7 @@ private:
     void FillRow(int used);
 
     Ref<ShopItemViewPool> viewPool;
+    Ref<Object> container, itemsGrid; // for graphs, which show the player around
     int rowSize = 1;
 };
 

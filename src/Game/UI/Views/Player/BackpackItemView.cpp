@@ -95,6 +95,7 @@ void BackpackItemViewNew::describe(Description& d)
     OwnedItemView::describe(d);
     d.authored(NAMED(itemDisplayView, button));
     d.runtime(NAMED(IsEmpty, ShouldShowCount, ShouldShowWeight));
+    d.computed<&BackpackItemViewNew::ItemWeight>();
 }
 
 void BackpackItemViewNew::Bind(const ModelPtr<Item>& item)
@@ -124,6 +125,7 @@ void BackpackItemView::describe(Description& d)
 {
     OwnedItemView::describe(d);
     d.computed<&BackpackItemView::ItemName>();
+    d.computed<&BackpackItemView::ItemCount>();
 }
 
 std::string BackpackItemView::ItemName() const

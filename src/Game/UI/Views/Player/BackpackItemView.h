@@ -51,6 +51,7 @@ public:
     void Bind(const ModelPtr<Item>& item);
     void SetEmpty();
     void HideButton();
+    Property<int> ItemWeight() const { return Model() ? Model()->weight : Property<int>(0); }
     void describe(Description& d);
 
     Property<bool> IsEmpty, ShouldShowCount, ShouldShowWeight;
@@ -69,6 +70,7 @@ class BackpackItemView final : public OwnedItemView
 {
 public:
     std::string ItemName() const;
+    Property<int> ItemCount() const { return Model() ? Model()->count : Property<int>(0); }
     void describe(Description& d);
 };
 

@@ -13,7 +13,9 @@ void BackpackViewBase::describe(Description& d)
 {
     View::describe(d);
     d.runtime(NAMED(BackpackSpaceTaken));
+    d.computed<&BackpackViewBase::BackpackCapacity>();
     d.computed<&BackpackViewBase::BackpackCapacityTaken>();
+    d.computed<&BackpackViewBase::ItemsWeight>();
 }
 
 void BackpackViewBase::onStarted()
@@ -32,16 +34,25 @@ void BackpackViewBase::ModelBound(const ModelPtr<Player>& player)
 {
     if (player)
         _inventoryManager->ItemsWeight().observe(Disposables, [this](int weight) {
-            BackpackSpaceTaken.set(std::to_string(weight) + " / " + std::to_string(Model()->BackpackCapacity()));
+            BackpackSpaceTaken.set(std::to_string(weight) + " / " + std::to_string(BackpackCapacity()));
             Refresh();
             RefreshBinders(*this);
         });
 }
 
+int BackpackViewBase::BackpackCapacity() const
+{
+    return Model() ? Model()->BackpackCapacity() : 0;
+}
+
 float BackpackViewBase::BackpackCapacityTaken() const
 {
-    const int capacity = Model() ? Model()->BackpackCapacity() : 0;
-    return capacity > 0 ? float(_inventoryManager->ItemsWeight().get()) / float(capacity) : 0;
+    return BackpackCapacity() > 0 ? float(ItemsWeight()) / float(BackpackCapacity()) : 0;
+}
+
+int BackpackViewBase::ItemsWeight() const
+{
+    return _inventoryManager->ItemsWeight().get();
 }
 
 void BackpackViewNew::describe(Description& d)
@@ -89,6 +100,7 @@ void BackpackView::describe(Description& d)
 {
     BackpackViewBase::describe(d);
     d.authored(NAMED(viewPool));
+    d.computed<&BackpackView::BackpackCapacityLeft>();
 }
 
 void BackpackView::Refresh()

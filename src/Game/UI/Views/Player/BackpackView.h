@@ -18,7 +18,9 @@ class BackpackViewBase : public View<Player>
 {
 public:
     virtual void Refresh() = 0;
+    int BackpackCapacity() const;
     float BackpackCapacityTaken() const; // from 0 to 1
+    int ItemsWeight() const;
     void describe(Description& d);
 
     Property<std::string> BackpackSpaceTaken; // "38 / 50"
@@ -52,6 +54,7 @@ class BackpackView final : public BackpackViewBase
 {
 public:
     void Refresh() override;
+    float BackpackCapacityLeft() const { return BackpackCapacityTaken(); } // as it was called then
     void describe(Description& d);
 
 private:

@@ -15,6 +15,7 @@ void SkillTreeElementView::describe(Description& d)
     View::describe(d);
     d.authored(NAMED(skillTemplates, detailsView));
     d.runtime(NAMED(IsCurrentlySelected));
+    d.computed<&SkillTreeElementView::CurrentSkillTemplate>();
     d.computed<&SkillTreeElementView::SkillLongText>();
     d.computed<&SkillTreeElementView::SkillIcon>();
     d.computed<&SkillTreeElementView::RequiredSkillPoints>();

@@ -60,7 +60,7 @@ void ShopOfferView::AnimateScrollAfter(float seconds)
 
 void ShopOfferView::AnimateScroll()
 {
-    std::vector<RewardView*> cards = rewardsPool->object().allBelow<RewardView>(true);
+    const auto cards = rewardsPool->List();
     AnimateScrollAfter(the<Random>().between(1.4f, 2.4f));
     if (cards.empty() || !object().isActiveInHierarchy())
         return;

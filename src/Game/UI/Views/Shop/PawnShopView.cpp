@@ -25,6 +25,12 @@ void PawnShopView::describe(Description& d)
     XFrameBehaviour::describe(d);
     d.authored(NAMED(viewPool, lookingForViews));
     d.runtime(NAMED(ItemsCount, ShopCash, FormattedTimeToRefresh));
+    d.computed<&PawnShopView::shopItems>();
+}
+
+std::vector<Ref<ShopItemView>> PawnShopView::shopItems() const
+{
+    return viewPool->List();
 }
 
 void PawnShopView::LateStart()
@@ -92,7 +98,7 @@ void PawnShopView::ShowPrice(ShopItemView& wanted)
 
 void PawnShopView::OnSold(const Item& item)
 {
-    for (ShopItemView* const view : viewPool->object().allBelow<ShopItemView>(true))
+    for (const Ref<ShopItemView>& view : shopItems())
         if (view->Model()->Item().get() == &item &&
             (item.count.get() < 1 || item.type.get() == ItemType::PickableLarge)) {
             view->object().setActive(false);

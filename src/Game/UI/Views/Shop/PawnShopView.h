@@ -21,6 +21,7 @@ public:
     void Refresh();
     /// The player has one less of them.
     void OnSold(const Item& item);
+    std::vector<Ref<ShopItemView>> shopItems() const; // what he can sell
     void describe(Description& d);
 
     Property<int> ItemsCount, ShopCash;
