@@ -158,12 +158,9 @@ void ShopView::describe(Description& d)
 {
     XFrameBehaviour::describe(d);
     d.authored(NAMED(categoryViewPool, source));
-    d.operation<&ShopView::Open>();
-    d.operation<static_cast<void (ShopView::*)(ShopOfferSource, ResourceType)>(&ShopView::OpenAndZoom)>();
-    d.operation<static_cast<void (ShopView::*)(ShopOfferSource, const ModelPtr<ShopOfferCategory>&)>(
-        &ShopView::OpenAndZoom)>();
-    d.operation<&ShopView::RefreshShop>();
-    d.operation<&ShopView::FinishZoomInstant>();
+    d.operation<&ShopView::Open, method<void(ShopOfferSource, ResourceType)>(&ShopView::OpenAndZoom),
+                method<void(ShopOfferSource, const ModelPtr<ShopOfferCategory>&)>(&ShopView::OpenAndZoom),
+                &ShopView::RefreshShop, &ShopView::FinishZoomInstant>();
     d.on<RefreshShopOfferSignal, &ShopView::ShowGifts>();
 }
 
