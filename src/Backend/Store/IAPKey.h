@@ -24,9 +24,12 @@ private:
     std::string _id;
 };
 
-inline void readShort(IAPKey& key, std::string_view id)
+/// Some tables have written it with quotes of its own.
+inline void readShort(IAPKey& key, std::string_view text)
 {
-    key = IAPKey(std::string(id));
+    std::string id(text);
+    std::erase(id, '"');
+    key = IAPKey(std::move(id));
 }
 inline std::string shortOf(const IAPKey& key)
 {

@@ -12,7 +12,7 @@ XFrame::XFrame() : XWindow(BackButtonBridge::FRAME)
 void XFrame::describe(Description& d)
 {
     XWindow::describe(d);
-    d.authored(NAMED(hideOnBackButton, hideOnBackButton_ToPrevious, hideOnOverlayClick_ToPrevious));
+    d.authored(NAMED(hideOnBackButton, hideOnBackButton_ToPrevious, hideOnOverlayClick_ToPrevious, frameName));
     d.operation<&XFrame::HideToPreviousFrame>();
 }
 

@@ -17,7 +17,7 @@ public:
     bool hideOnBackButton = false;
     bool hideOnBackButton_ToPrevious = false, hideOnOverlayClick_ToPrevious = false;
 
-    // Set by the container.
+    // Set by the container; a frame that stands outside of any has an authored name.
     XFrameName frameName;
     Ref<XFrameContainer> container;
 

@@ -9,7 +9,7 @@ namespace nightlatch {
 class IConfigProvider;
 class IShopOfferManager;
 
-/// Now and then the player finds an offer when he comes home, but never twice in a row.
+/// Now and then the player finds an offer when he comes home.
 class HideoutOfferManager final : public Owner, public ILifetime
 {
 public:
