@@ -164,6 +164,8 @@ Task<> GlobalLeaderboardHandler::ShowTable()
         const Task<Leaderboards::Page> loading = the<Services>().leaderboards->load(board, 0, 3);
         const Leaderboards::Page page = co_await loading;
         table += LocalizedThing(title).GetLocalizedString();
+        if (page.scores.empty())
+            table += "   –";
         for (const Leaderboards::Score& score : page.scores)
             table += "   " + score.player + ' ' + numberText(score.value);
         table += '\n';
