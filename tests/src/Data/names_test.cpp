@@ -33,7 +33,9 @@ TEST(Names, AreTheirTexts)
     EXPECT_EQ(read<XFrameName>("Main Menu"), XFrameName(XFrameNames::MainMenu));
     EXPECT_FALSE(read<XPopupName>("generic ok") == XPopupName(XPopupNames::GenericOk));
     EXPECT_EQ(read<IAPKey>("diamonds_100").Id(), "diamonds_100");
-    EXPECT_EQ(read<IAPKey>("\"diamonds_100\"").Id(), "diamonds_100");
+    IAPKey quoted;
+    readShort(quoted, "\"diamonds_100\"");
+    EXPECT_EQ(quoted, IAPKey("diamonds_100"));
 
     EXPECT_EQ(read<StringName>("shelf"), StringName("shelf"));
     EXPECT_FALSE(read<StringName>("=shelf") == StringName("shelf")) << "a custom name is none of the known ones";
