@@ -1,5 +1,6 @@
 #include "marks.h"
 
+#include "Game/Controllers/Items/Storages.h"
 #include "Game/Interfaces/Interactions/IOpenableController.h"
 #include "Game/Interfaces/World/INPCController.h"
 #include "Game/Map/PolicePatrolArea.h"
@@ -19,7 +20,7 @@ namespace {
 
 constexpr float wire = 0.03f; // metres
 constexpr float eyes = 1.5f;  // above the ground
-constexpr float spawnRadius = 0.4f;
+constexpr float spawnRadius = 0.4f, trunkRadius = 0.2f;
 
 /// White, and round or all of it.
 Sprite plain(bool isRound)
@@ -130,6 +131,11 @@ void Marks::Update()
             if (Object* const mark = end ? New(*end, "Spawn point mark") : nullptr)
                 addSheet(*mark, the<Looks>().round, {}, {}, Vec2{2, 2} * spawnRadius, color);
     }
+    for (const CarTrunkInteractableController* trunk : scenes.all<CarTrunkInteractableController>())
+        if (Object* const mark = New(trunk->object(), "Trunk mark")) {
+            mark->setPosition(trunk->Center());
+            addSheet(*mark, the<Looks>().round, {}, {}, Vec2{2, 2} * trunkRadius, {1, 1, 1, 0.4f});
+        }
     for (INPCSensor* sensor : scenes.all<INPCSensor>(true)) {
         const std::string look = ' ' + std::to_string(sensor->viewDistance) + ' ' + std::to_string(sensor->viewAngle);
         if (Object* const mark = New(dynamic_cast<Component&>(*sensor).object(), "Sight mark", look)) {

@@ -7,7 +7,8 @@
 namespace nightlatch {
 
 /// Shows what designers place and players never see: where one stands on both sides of a door or window, how far and
-/// wide people look, where the police go on patrol, and whatever has a WireSphereDrawer. G hides and shows it all.
+/// wide people look, where the police go on patrol, where things vanish in a trunk, and whatever has a
+/// WireSphereDrawer. G hides and shows it all.
 class Marks : public Owner
 {
 public:

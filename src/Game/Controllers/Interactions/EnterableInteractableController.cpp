@@ -40,6 +40,7 @@ void EnterableInteractableController::describe(Description& d)
     d.authored(NAMED(interactionCollider, transitionCamera, throwLargeItem, throwItemOutsideOvershoot,
                      throwItemInsideOvershoot, cameraTransitionTime, cameraHangTime, climbingEaseType,
                      outsideSpawnpoint, insideSpawnpoint, dependsOnOpenable, openable));
+    d.operation<&EnterableInteractableController::DestroyMinimapBlip>();
 }
 
 void EnterableInteractableController::onStarted()

@@ -39,6 +39,8 @@ public:
     Object& GetNearestSpawnpoint(Vec3 position) const;
     Object& GetOppositeSpawnpoint(Object& spawnpoint) const;
 
+    void DestroyMinimapBlip() { DestroyBlip(); }
+
     InteractionType GetInteractionType() const override { return InteractionType::Enterable; }
     ModelPtr<Model> GetDataModel() const override;
     InteractionInfo GetInteractionInfo() override;

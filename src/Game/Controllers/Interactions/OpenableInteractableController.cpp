@@ -69,10 +69,12 @@ void OpenableInteractableController::describe(Description& d)
     d.computed<&OpenableInteractableController::Model>();
     d.computed<&OpenableInteractableController::IsOpen>();
     d.computed<&OpenableInteractableController::IsDuringAnimation>();
+    d.computed<&OpenableInteractableController::IsDuringInteraction, &OpenableInteractableController::ModelPrototype,
+               &OpenableInteractableController::OpeningSkill>();
     d.operation<&OpenableInteractableController::OpenDoors>();
     d.operation<&OpenableInteractableController::CloseDoors>();
     d.operation<&OpenableInteractableController::SwitchDoorStateOpenClosed>();
-    d.operation<&OpenableInteractableController::Rebind>();
+    d.operation<&OpenableInteractableController::Rebind, &OpenableInteractableController::OnInteractionQuickOpen>();
 }
 
 // ------------------------------------------------------------------------------------------------------------- model

@@ -25,6 +25,9 @@ void ItemController::describe(Description& d)
     d.computed<&ItemController::Model>();
     d.computed<&ItemController::SpawnpointId>();
     d.computed<&ItemController::InteractableId>();
+    d.computed<&ItemController::CanPickupTiny>();
+    d.operation<&ItemController::PickUp, &ItemController::Drop, &ItemController::PickUpTiny,
+                &ItemController::AnimateDrop>();
     d.operation<&ItemController::SetHighlight>();
     d.operation<&ItemController::SetMinimapBlip>();
 }

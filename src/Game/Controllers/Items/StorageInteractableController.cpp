@@ -47,12 +47,17 @@ void StorageInteractableController::OnInteract()
         _toastsManager->Warning(LocalizedThing(FullText()));
 }
 
+Vec3 StorageInteractableController::Center() const
+{
+    return transformPoint(object().matrix(), centerLocal);
+}
+
 Task<> StorageInteractableController::Animate()
 {
     if (isAnimating)
         co_return;
     isAnimating = true;
-    const Vec3 center = transformPoint(object().matrix(), centerLocal); // behind the lid while it is closed
+    const Vec3 center = Center();
     const Quat rotation = object().rotation();
     LockInteractor();
     if (_firstPersonController)

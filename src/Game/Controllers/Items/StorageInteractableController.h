@@ -18,6 +18,8 @@ class StorageInteractableController : public InteractableController
 public:
     InteractionType GetInteractionType() const override { return InteractionType::CarTrunk; }
     void OnInteract() override;
+    /// Where things vanish: behind the lid while it is closed.
+    Vec3 Center() const;
     void describe(Description& d);
 
 protected:

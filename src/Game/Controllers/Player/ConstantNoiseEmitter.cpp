@@ -16,7 +16,7 @@ namespace nightlatch {
 void ConstantNoiseEmitter::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.runtime("noise", {_currentTemplate});
+    d.computed<&ConstantNoiseEmitter::CurrentNoise>();
 }
 
 void ConstantNoiseEmitter::SetNoise(const ModelPtr<NoiseTemplate>& noise)

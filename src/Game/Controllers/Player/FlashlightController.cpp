@@ -33,7 +33,7 @@ void FlashlightController::describe(Description& d)
     d.mark(AutoSceneBind(this, AutoBindingMode::InterfacesAndSelf));
     d.authored(NAMED(lightBlendDistance, blendSpeedIn, blendSpeedOut, raycastTransforms));
     d.authored(NAMED(farLight, nearLight, lightBeam));
-    d.runtime("isOn", {_isOn});
+    d.runtime("IsOn", {_isOn});
     d.operation<&FlashlightController::SetOn>();
 }
 

@@ -28,7 +28,7 @@ void PlayerInteractorController::describe(Description& d)
     ArchitectureBehaviour::describe(d);
     d.mark(AutoSceneBind(this, AutoBindingMode::InterfacesAndSelf));
     d.authored(NAMED(playerTransform, interactionGatherUpdateTime));
-    d.runtime("distance", {_currentDistanceToObject});
+    d.runtime("DistanceToObject", {_currentDistanceToObject});
     d.computed<&PlayerInteractorController::State>();
     d.on<&PlayerInteractorController::OnStateChange>();
     d.operation<&PlayerInteractorController::RefreshLatestHit>();

@@ -7,7 +7,14 @@ namespace nightlatch {
 void AnimatedSpring::describe(Description& d)
 {
     Component::describe(d);
+    d.authored("level", {_level});
     d.operation<&AnimatedSpring::SetLevel>();
+}
+
+void AnimatedSpring::onCreated()
+{
+    BuildEntries();
+    SetLevel(_level);
 }
 
 void AnimatedSpring::SetLevel(float level)

@@ -22,7 +22,7 @@ public:
     void describe(Description& d);
 
 protected:
-    void onCreated() override { BuildEntries(); }
+    void onCreated() override;
 
 private:
     struct Entry

@@ -8,7 +8,6 @@
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
-#include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/UI/Views/Cards/ItemDisplayView.h"
 #include "XGUI/Windows/XPopup.h"
@@ -136,9 +135,9 @@ void OutOfEnergyPopup::Use(int count)
 {
     if (_onUse)
         _onUse();
-    else if (const ModelPtr<Item> item = FindItem())
-        for (; count > 0 && inventoryManager->Remove(*item); --count)
-            energyManager->AddEnergyFromDrink(Category.get());
+    else
+        for (; count > 0; --count)
+            energyManager->Drink(_toolType, Category.get());
     Hide();
 }
 

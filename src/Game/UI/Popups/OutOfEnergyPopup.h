@@ -13,7 +13,6 @@ namespace nightlatch {
 
 class IConfigProvider;
 class IInput;
-class IInventoryManager;
 class IOpenableManager;
 class ISavegameManager;
 class IShopOfferManager;
@@ -58,7 +57,6 @@ private:
     Inject<IConfigProvider> config;
     Inject<IEnergyManager> energyManager;
     Inject<IInput> input;
-    Inject<IInventoryManager> inventoryManager;
     Inject<IOpenableManager> openableManager;
     Inject<ISavegameManager> savegameManager;
     Inject<ItemsConfiguration> itemsConfiguration;

@@ -3,6 +3,7 @@
 #include "Architecture/RegisterTypes.h"
 #include "Architecture/Signal/SignalBus.h"
 #include "Data/Utility/TagHelper.h"
+#include "Game/Controllers/Scene/AnimatedSpring.h"
 #include "Game/Controllers/Scene/DestructableRigidbody.h"
 #include "Game/Controllers/Scene/InteriorAsyncLoader.h"
 #include "Game/Controllers/Scene/RegisterTypes.h"
@@ -114,6 +115,28 @@ TEST_F(SceneControllers, ASpawnerMakesOneThingAndNotWhatWasGivenUp)
     Wait(0.2f);
     EXPECT_FALSE(spawner.Instance());
     EXPECT_EQ(complete, 3);
+}
+
+TEST_F(SceneControllers, ASpringIsPressedFlat)
+{
+    the<Scenes>().loadNow("test",
+                          parseJson(R"([{ "name": "Spring", "components": { "AnimatedSpring": { "level": 0.5 } },
+        "children": [{ "name": "Bone" }, { "name": "Foot", "position": [1, 0, 0.2], "rotation": [40, 0, 0] },
+                     { "name": "Head", "position": [0, 0, 2], "rotation": [0, 30, 0] }] }])"));
+    auto& spring = *the<Scenes>().findPath("Spring")->find<AnimatedSpring>();
+    const Object &foot = *the<Scenes>().findPath("Spring/Foot"), &head = *the<Scenes>().findPath("Spring/Head");
+    EXPECT_EQ(head.localPosition(), Vec3(0, 0, 1));
+
+    spring.SetLevel(0);
+    EXPECT_EQ(foot.localPosition(), Vec3(1, 0, 0));
+    EXPECT_EQ(head.localPosition(), Vec3(0, 0, 0));
+    // It lies along the way to the next one, and the last one stays as it is.
+    EXPECT_LT(length(foot.localRotation() * Vec3::up - Vec3(-1, 0, 0)), 0.001f);
+    EXPECT_LT(length(head.localRotation() * Vec3::forward - Quat::euler({0, 30, 0}) * Vec3::forward), 0.001f);
+
+    spring.SetLevel(1.5f);
+    EXPECT_EQ(head.localPosition(), Vec3(0, 0, 3));
+    EXPECT_LT(length(foot.localRotation() * Vec3::up - Quat::euler({40, 0, 0}) * Vec3::up), 0.001f);
 }
 
 TEST_F(SceneControllers, AVolumeTellsWhoComesIn)
