@@ -3,6 +3,7 @@
 #include "Architecture/RegisterTypes.h"
 #include "Architecture/Signal/SignalBus.h"
 #include "Data/Utility/TagHelper.h"
+#include "Game/Controllers/Scene/Activators.h"
 #include "Game/Controllers/Scene/AnimatedSpring.h"
 #include "Game/Controllers/Scene/DestructableRigidbody.h"
 #include "Game/Controllers/Scene/InteriorAsyncLoader.h"
@@ -137,6 +138,16 @@ TEST_F(SceneControllers, ASpringIsPressedFlat)
     spring.SetLevel(1.5f);
     EXPECT_EQ(head.localPosition(), Vec3(0, 0, 3));
     EXPECT_LT(length(foot.localRotation() * Vec3::up - Quat::euler({40, 0, 0}) * Vec3::up), 0.001f);
+}
+
+TEST_F(SceneControllers, PartsCanWaitForTheirObjectToStart)
+{
+    auto& activator = Make<DelayedArchitectureActivator>(
+        R"({ "BoxCollider": {}, "DelayedArchitectureActivator": { "components": ["Thing.BoxCollider"] } })");
+    const Component& part = *activator.components.at(0);
+    EXPECT_FALSE(part.isEnabled());
+    Wait(0.1f);
+    EXPECT_TRUE(part.isEnabled());
 }
 
 TEST_F(SceneControllers, AVolumeTellsWhoComesIn)
