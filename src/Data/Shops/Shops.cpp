@@ -109,7 +109,10 @@ ModelPtr<ShopOfferTemplate> ShopOffer::Template() const
 void ShopOffer::Reopen(DateTime now)
 {
     const ModelPtr<ShopOfferTemplate> offer = Template();
-    if (State.get() != ShopOfferState::Bought || !offer || !offer->isRepeatOffer)
+    if (State.get() == ShopOfferState::Locked || !offer || !offer->isRepeatOffer)
+        return;
+    // Whoever watches no advertisements for more of it does not wait for ever.
+    if (State.get() != ShopOfferState::Bought && BoughtCount.get() < offer->maxBuyCount)
         return;
     nextResetTime = std::min(nextResetTime, now + offer->resetTime); // the clock may have been ahead
     if (nextResetTime >= now)

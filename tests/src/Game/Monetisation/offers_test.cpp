@@ -72,6 +72,10 @@ TEST_F(Shopping, FreeOffersGoOnForAdvertisementsAndComeAgain)
     buy(offer);
     buy(offer);
     EXPECT_TRUE(ads->onSuccess) << "the advertisements come again, too";
+
+    clock->now += TimeSpan::hours(2);
+    buy(offer);
+    EXPECT_EQ(player->diamonds.get(), 6) << "so does the offer, though he has watched none";
 }
 
 TEST_F(Shopping, ACategoryShowsOneSpecialOfferFirstAndNoneTwice)
