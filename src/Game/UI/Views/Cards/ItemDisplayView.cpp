@@ -270,11 +270,10 @@ void ItemDisplayView::RefreshOffer(ShopOffer& bought)
     IsAdOffer.set(isSoldOut && hasAds && (!_adsService || _adsService->IsRewardedAdAvailable().get()));
 
     const bool waits = bought.nextResetTime > now;
+    const DateTime end = waits ? bought.nextResetTime : shown->endDate;
     ResetTimerActive.set(waits);
-    if (waits) {
-        IsTimerActivated.set(!isBought);
-        RefreshTimer(bought.nextResetTime, now);
-    }
+    IsTimerActivated.set(waits ? !isBought : _timeProvider && end > now);
+    RefreshTimer(end, now);
 
     std::string inPlaceOfPrice;
     if (IsAdOffer.get() || (shown->isFree && isSoldOut && hasAds))

@@ -142,6 +142,15 @@ TEST_F(Cards, ARepeatOfferTellsWhenItComesBack)
     EXPECT_EQ(card->timer.get(), "<sprite name=timer> 0h 30m");
     clock.tick.raise(clock.now += TimeSpan::hours(1));
     EXPECT_EQ(card->offerState.get(), ShopOfferState::None);
+
+    crate->adCount = 1; // which he does not watch
+    bought->BoughtCount.set(1);
+    bought->nextResetTime = clock.now + TimeSpan::minutes(90);
+    card->Bind(bought);
+    EXPECT_TRUE(card->IsTimerActivated.get());
+    clock.tick.raise(clock.now += TimeSpan::hours(2));
+    EXPECT_FALSE(card->IsTimerActivated.get());
+    EXPECT_EQ(bought->BoughtCount.get(), 0);
 }
 
 TEST_F(Cards, AShelfOfOneKindLeavesOutAllOthers)
