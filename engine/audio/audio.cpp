@@ -23,6 +23,8 @@ namespace {
 constexpr std::string_view parameters[] = {"MusicVolume", "SFXVolume", "UIVolume"};
 constexpr int recordingRate = 44100;
 constexpr float longestFile = 1200; // seconds
+constexpr float musicFade = 1.5f;
+constexpr float lastMix = 0.06f; // seconds in which the sound library surely mixes once more: that makes a step soft
 
 // The sound library's space is right-handed.
 struct LibraryVector
@@ -107,6 +109,9 @@ Audio::~Audio()
     for (const Ref<AudioSource>& source : playing)
         if (source)
             source->stop();
+    for (const Fading& each : fading)
+        alDeleteSources(1, &each.voice);
+    fading.clear();
     if (context) {
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(context);
@@ -168,6 +173,13 @@ void Audio::setParameter(std::string_view name, float value)
     gains[place] = std::pow(10.f, value / 20);
 }
 
+void Audio::fadeOut(unsigned voice, const Asset<AudioClip>& clip, float gain, float seconds)
+{
+    if (seconds == 0)
+        alSourcef(voice, AL_GAIN, 0);
+    fading.push_back({voice, clip, gain, seconds, seconds});
+}
+
 void Audio::update()
 {
     std::erase_if(listeners, [](const Ref<AudioListener>& listener) { return !listener; });
@@ -180,6 +192,14 @@ void Audio::update()
         alListenerfv(AL_POSITION, LibraryVector(ears.position()).values);
         alListenerfv(AL_ORIENTATION, orientation);
     }
+    std::erase_if(fading, [](Fading& each) {
+        each.left -= the<Frame>().realSeconds();
+        alSourcef(each.voice, AL_GAIN, each.left > 0 ? each.gain * each.left / each.seconds : 0);
+        if (each.left > -lastMix)
+            return false;
+        alDeleteSources(1, &each.voice);
+        return true;
+    });
     for (std::size_t i = 0; i < playing.size(); ++i)
         if (playing[i])
             playing[i]->advance(the<Frame>().realSeconds());
@@ -208,21 +228,35 @@ void AudioSource::setClip(Asset<AudioClip> clip)
 {
     if (sound == clip)
         return;
+    const bool goesOn = isLoop && clip && isPlaying() && time >= 0;
+    const float share = goesOn ? time / sound->seconds() : 0;
     stop();
     sound = std::move(clip);
+    if (goesOn)
+        playFrom(share);
 }
 
 void AudioSource::play(float delay)
+{
+    start(-std::max(delay, 0.f));
+}
+
+void AudioSource::playFrom(float share)
+{
+    start(sound ? share * sound->seconds() : 0);
+}
+
+void AudioSource::start(float at)
 {
     stop();
     if (!sound || !isActiveAndEnabled())
         return;
     state = State::Playing;
-    time = -std::max(delay, 0.f);
+    time = at;
     if (!isListed)
         the<Audio>().playing.push_back(this);
     isListed = true;
-    if (time == 0)
+    if (time >= 0)
         begin();
 }
 
@@ -231,7 +265,7 @@ void AudioSource::pause()
     if (state != State::Playing)
         return;
     state = State::Paused;
-    alSourcePause(voice);
+    dropVoice();
 }
 
 void AudioSource::resume()
@@ -239,8 +273,8 @@ void AudioSource::resume()
     if (state != State::Paused)
         return;
     state = State::Playing;
-    if (voice)
-        alSourcePlay(voice);
+    if (time >= 0)
+        begin();
 }
 
 void AudioSource::stop()
@@ -255,11 +289,14 @@ void AudioSource::advance(float realSeconds)
         return;
     if (time < 0) {
         time += realSeconds;
-        if (time >= 0)
+        if (time >= 0) {
+            time = 0;
             begin();
+        }
         return;
     }
     time += realSeconds * pitch;
+    swell = std::min(swell + realSeconds / musicFade, 1.f);
     if (isLoop)
         time = std::fmod(time, sound->seconds());
     else if (time >= sound->seconds()) {
@@ -276,20 +313,32 @@ void AudioSource::advance(float realSeconds)
 
 void AudioSource::begin()
 {
-    time = 0;
+    swell = fadeSeconds() > 0 ? 0 : 1;
     alGenSources(1, &voice); // gives none when too many play already
     if (!voice)
         return;
     alSourcei(voice, AL_BUFFER, ALint(sound->buffer));
     sendSettings();
+    alSourcef(voice, AL_SEC_OFFSET, time);
     alSourcePlay(voice);
+}
+
+/// Music that has a place in the world, such as a radio, is switched on and off.
+float AudioSource::fadeSeconds() const
+{
+    return group == AudioGroup::Music && !is3D ? musicFade : 0;
+}
+
+float AudioSource::gain() const
+{
+    return std::max(volume, 0.f) * swell * the<Audio>().gains[int(group)];
 }
 
 void AudioSource::sendSettings()
 {
     if (!voice)
         return;
-    alSourcef(voice, AL_GAIN, std::max(volume, 0.f) * the<Audio>().gains[int(group)]);
+    alSourcef(voice, AL_GAIN, gain());
     alSourcef(voice, AL_PITCH, std::max(pitch, 0.01f));
     alSourcei(voice, AL_LOOPING, isLoop);
     alSourcei(voice, AL_SOURCE_RELATIVE, !is3D);
@@ -301,7 +350,7 @@ void AudioSource::sendSettings()
 void AudioSource::dropVoice()
 {
     if (voice)
-        alDeleteSources(1, &voice);
+        the<Audio>().fadeOut(voice, sound, gain(), fadeSeconds());
     voice = 0;
 }
 

@@ -64,11 +64,19 @@ private:
     static std::size_t placeOf(std::string_view parameter);
     void openContext(ALCdevice_struct* opened, const int* attributes);
     void update();
+    void fadeOut(unsigned voice, const Asset<AudioClip>& clip, float gain, float seconds);
 
     ALCdevice_struct* device = nullptr;
     ALCcontext_struct* context = nullptr;
     std::vector<Ref<AudioSource>> playing;
     std::vector<Ref<AudioListener>> listeners; // the last one hears
+    struct Fading
+    {
+        unsigned voice; // of the sound library
+        Asset<AudioClip> clip;
+        float gain, seconds, left;
+    };
+    std::vector<Fading> fading; // their sources have ended
     float decibels[3] = {}, gains[3] = {1, 1, 1};
 };
 

@@ -6,7 +6,7 @@
 namespace engine {
 
 /// Something that sounds, either where its object is or, if it is flat, right in the player's ears. It falls silent
-/// when it is disabled.
+/// when it is disabled. Nothing is cut off hard, and music comes and goes slowly.
 class AudioSource : public Component
 {
 public:
@@ -18,12 +18,13 @@ public:
     float minDistance = 1; // metres up to which it is as loud as can be; twice as far, it is half as loud
     AudioGroup group = AudioGroup::SFX;
 
-    /// None is silent. Another clip ends the one that plays.
+    /// None is silent. Another clip ends the one that plays; a loop goes on with it from the same share of its length.
     void setClip(Asset<AudioClip> clip);
     const Asset<AudioClip>& clip() const { return sound; }
 
     /// From the beginning, after so many real seconds.
     void play(float delay = 0);
+    void playFrom(float share); // of its length
     void pause();
     void resume();
     void stop();
@@ -40,8 +41,11 @@ private:
     friend class Audio;
     enum class State : std::uint8_t { Stopped, Playing, Paused };
 
+    void start(float at);
     void advance(float realSeconds); // once a frame, while it plays
     void begin();
+    float fadeSeconds() const;
+    float gain() const;
     void sendSettings();
     void dropVoice();
 
@@ -49,10 +53,11 @@ private:
     State state = State::Stopped;
     bool isListed = false;
     float time = 0;     // of the clip, or below 0 before it begins
+    float swell = 1;    // share of its volume: it fades in
     unsigned voice = 0; // of the sound library
 };
 
-/// The player's ears, on the object of the camera.
+/// The player's ears, on the object of a camera that he looks through. Of several, those hear that were enabled last.
 class AudioListener : public Component
 {
 public:

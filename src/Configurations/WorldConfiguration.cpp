@@ -13,8 +13,8 @@ void WorldConfiguration::describe(Description& d)
                      PlayerFootstepNormalItem, PlayerFootstepSprintItem));
     d.authored(NAMED(PremiumEstateEnterSFX, NoUsableSFX, FlashlightToggleSFX, PickupMissionItemSFX,
                      MissionObjectiveCompleteSFX, GenericCompletedSFX, BackpackIsFullSFX, BackpackJustGotFullSFX));
-    d.authored(NAMED(ItemSellRuzuvodaSFX, ItemSellPawnshopSFX, PhoneNotificationSFX, CarHitStaticSFX, CarHitDynamicSFX,
-                     CarBumpSFX));
+    d.authored(NAMED(ItemSellRuzuvodaSFX, ItemSellPawnshopSFX, PurchaseSFX, PhoneNotificationSFX, CarHitStaticSFX,
+                     CarHitDynamicSFX, CarBumpSFX, HandbrakeSFX, PlayerSeenSFX));
 }
 
 } // namespace nightlatch

@@ -35,9 +35,11 @@ public:
     Sound PremiumEstateEnterSFX, NoUsableSFX, FlashlightToggleSFX;
     Sound PickupMissionItemSFX, MissionObjectiveCompleteSFX, GenericCompletedSFX;
     Sound BackpackIsFullSFX, BackpackJustGotFullSFX;
-    Sound ItemSellRuzuvodaSFX, ItemSellPawnshopSFX, PhoneNotificationSFX;
+    Sound ItemSellRuzuvodaSFX, ItemSellPawnshopSFX, PurchaseSFX, PhoneNotificationSFX;
     Sound CarHitStaticSFX, CarHitDynamicSFX;
     Sound CarBumpSFX; // of a car that is hardly faster than somebody who walks
+    Sound HandbrakeSFX;
+    Sound PlayerSeenSFX; // by the first who is sure
 
     void describe(Description& d);
 };

@@ -105,6 +105,75 @@ TEST_F(AudioTest, ASourcePlaysWaitsPausesAndEnds)
     EXPECT_FALSE(source.isPlaying());
 }
 
+TEST_F(AudioTest, NothingIsCutOffHard)
+{
+    const auto record = [&] {
+        the<Frame>().advance(0.05f);
+        return audio.record(0.05f).values;
+    };
+    for (const auto end : {+[](AudioSource& source) { source.stop(); }, +[](AudioSource& source) { source.pause(); },
+                           +[](AudioSource& source) { source.object().destroy(); }}) {
+        AudioSource& source = place(tone(2), false);
+        source.play();
+        record();
+        std::vector<std::int16_t> heard = record();
+        end(source);
+        for (int i = 0; i < 3; ++i) {
+            const auto more = record();
+            heard.insert(heard.end(), more.begin(), more.end());
+        }
+        int widest = 0;
+        for (std::size_t i = 2; i < heard.size(); ++i)
+            widest = std::max(widest, std::abs(heard[i] - heard[i - 2]));
+        EXPECT_LT(widest, 2000) << "a click";
+        EXPECT_EQ(heard.back(), 0);
+    }
+}
+
+TEST_F(AudioTest, MusicComesAndGoesSlowly)
+{
+    AudioSource& tune = place(tone(9), false);
+    tune.group = AudioGroup::Music;
+    tune.play();
+    const float first = hear().x;
+    for (int i = 0; i < 15; ++i)
+        hear();
+    const float loud = hear().x;
+    EXPECT_LT(first, loud * 0.2f);
+    tune.object().destroy();
+    for (int i = 0; i < 7; ++i)
+        hear();
+    EXPECT_NEAR(hear().x / loud, 0.5, 0.1);
+    for (int i = 0; i < 8; ++i)
+        hear();
+    EXPECT_LT(hear().x, 1e-3f);
+}
+
+/// Silent, and then not.
+Asset<AudioClip> lateTone(float seconds)
+{
+    SoundRecipe recipe;
+    recipe.seconds = seconds;
+    recipe.layers.resize(1);
+    recipe.layers[0].level = {{0, 1}, {seconds / 2, 1}};
+    recipe.layers[0].at = {seconds / 2};
+    return std::make_shared<const AudioClip>(synthesize(recipe));
+}
+
+TEST_F(AudioTest, ALoopKeepsItsPlaceWhenItSoundsDifferent)
+{
+    AudioSource& steps = place(lateTone(1), false);
+    steps.isLoop = true;
+    steps.play();
+    for (int i = 0; i < 6; ++i)
+        hear();
+    steps.setClip(lateTone(4));
+    EXPECT_GT(hear().x, 0.1f);
+    steps.playFrom(0.1f);
+    hear();
+    EXPECT_LT(hear().x, 1e-3f);
+}
+
 TEST_F(AudioTest, GroupsHaveVolumesInDecibels)
 {
     AudioSource& source = place(tone(2), false);

@@ -7,6 +7,8 @@
 #include "engine/core/runtime.h"
 #include "engine/scene/object.h"
 
+#include <cmath>
+
 namespace nightlatch {
 
 void AudioModelPlayer::describe(Description& d)
@@ -26,10 +28,23 @@ void AudioModelPlayer::onStarted()
     }
     if (const ModelPtr<AudioModel> sound = model.Model())
         _audioManager->SetAudio(*_audioSource, sound, *this, [this] {
-            _audioSource->play();
+            Play();
             if (!isActiveAndEnabled())
                 _audioSource->pause();
         });
+}
+
+bool AudioModelPlayer::IsTune() const
+{
+    return channel == AudioChannel::Music && _audioSource->isLoop && !_audioSource->is3D;
+}
+
+void AudioModelPlayer::Play()
+{
+    if (!IsTune() || !_audioSource->clip())
+        return _audioSource->play();
+    const double length = _audioSource->clip()->seconds();
+    _audioSource->playFrom(float(std::fmod(the<Frame>().realTime(), length) / length));
 }
 
 void AudioModelPlayer::onEnabled()
@@ -38,9 +53,10 @@ void AudioModelPlayer::onEnabled()
     the<Frame>().after(0, *this, [this] {
         if (!_audioSource || !isActiveAndEnabled())
             return;
-        _audioSource->resume();
+        if (!IsTune())
+            _audioSource->resume();
         if (_audioSource->isLoop && !_audioSource->isPlaying())
-            _audioSource->play();
+            Play();
     });
 }
 

@@ -14,7 +14,8 @@ namespace nightlatch {
 class AudioModel;
 class IAudioManager;
 
-/// Plays one authored sound on its object: a humming fridge, the music of a scene.
+/// Plays one authored sound on its object: a humming fridge, the music of a scene. A tune runs on while nobody hears
+/// it, so that it does not begin anew with each scene.
 class AudioModelPlayer final : public Component
 {
 public:
@@ -32,6 +33,9 @@ protected:
     void onDestroyed() override;
 
 private:
+    bool IsTune() const;
+    void Play();
+
     Inject<IAudioManager> _audioManager;
     Ref<AudioSource> _audioSource;
 };

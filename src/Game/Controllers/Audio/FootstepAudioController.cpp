@@ -14,7 +14,8 @@ namespace nightlatch {
 
 namespace {
 
-constexpr float secondsBetweenLooks = 0.2f; // at the ground
+constexpr float secondsBetweenLooks = 0.2f;  // at the ground
+constexpr float secondsBetweenStarts = 0.3f; // of somebody who can't decide to go
 
 } // namespace
 
@@ -76,7 +77,7 @@ void FootstepAudioController::onUpdate()
 {
     if (!_footstepSource)
         return;
-    const ModelPtr<AudioModel>& tread = Sound();
+    const ModelPtr<AudioModel>& tread = the<Frame>().timeScale > 0 ? Sound() : _none;
     if (!tread) {
         if (_footstepSource->isPlaying())
             _footstepSource->stop();
@@ -101,8 +102,11 @@ void FootstepAudioController::onUpdate()
             _footstepSource->pitch = tread->pitch.get();
         });
     }
-    if (!_footstepSource->isPlaying())
-        _footstepSource->play();
+    const double now = the<Frame>().time();
+    if (_footstepSource->isPlaying() || !_footstepSource->clip() || now < _nextStart)
+        return;
+    _nextStart = now + secondsBetweenStarts;
+    _footstepSource->play();
 }
 
 void FootstepAudioController::onDisabled()

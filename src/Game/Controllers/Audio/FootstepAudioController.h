@@ -15,7 +15,7 @@ class IAudioManager;
 
 /// The steps of the player or of somebody else, for as long as he goes on like that. They come from the AudioSource
 /// beside it, or else from one of its own that stands where he does. Who walks there decides how heavy they are, and
-/// the Ground below him what they sound like.
+/// the Ground below him what they sound like. While the world stands still, so does he.
 class FootstepAudioController final : public ArchitectureBehaviour
 {
 public:
@@ -40,6 +40,7 @@ private:
     ModelPtr<AudioModel> _ground;        // none where it has no sound for such steps
     State _groundState = State::None;    // for which it was looked at
     float _untilLook = 0;                // seconds
+    double _nextStart = 0;               // game time
     ModelPtr<AudioModel> _heard, _tread; // clip and weight that the source has, or will have once it is loaded
     Ref<AudioSource> _footstepSource;
 };

@@ -1,5 +1,6 @@
 #include "Game/Controllers/NPCs/NPCAudioController.h"
 
+#include "Configurations/WorldConfiguration.h"
 #include "Data/World/AudioModel.h"
 #include "Data/World/NPC.h"
 #include "Game/Controllers/Audio/FootstepAudioController.h"
@@ -8,8 +9,11 @@
 #include "Game/Controllers/NPCs/NPCNavigationController.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
 #include "engine/audio/audio_source.h"
+#include "engine/core/runtime.h"
 #include "engine/scene/object.h"
+#include "engine/scene/scenes.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace nightlatch {
@@ -68,38 +72,73 @@ void NPCAudioController::Walk()
 
 // ------------------------------------------------------------------------------------------------------ his voice
 
-void NPCAudioController::Exclaim(NPCAlertnessLevel level)
+void NPCAudioController::Say(const ModelPtr<AudioModel>& words, bool again)
 {
-    const bool isWorse = level > std::exchange(_alertness, level);
-    const Voice* const voice = isWorse && level >= NPCAlertnessLevel::Medium ? object().findBelow<Voice>() : nullptr;
-    if (voice)
-        audioManager->PlayOneShot(AudioChannel::SFX,
-                                  (level == NPCAlertnessLevel::High ? voice->sees : voice->hears).Model(),
-                                  object().position() + mouth);
+    if (!_mouth) {
+        Object& head = Object::create("Mouth", &object());
+        head.setLocalPosition(mouth);
+        _mouth = &audioManager->CreateSource(head, AudioChannel::SFX, true);
+    }
+    _mouth->stop();
+    _isOnThePhone = false;
+    _words = words;
+    if (!words)
+        return;
+    _isAboutToSpeak = true;
+    _mouth->isLoop = again;
+    _mouth->minDistance = words->oneShotDistance3D.get();
+    audioManager->SetAudio(*_mouth, words, *this, [this, words] {
+        if (_words != words)
+            return;
+        _isAboutToSpeak = false;
+        _mouth->play();
+    });
 }
 
+bool NPCAudioController::IsSpeaking() const
+{
+    return _words && (_isAboutToSpeak || _mouth->isPlaying());
+}
+
+void NPCAudioController::Exclaim(NPCAlertnessLevel level)
+{
+    if (level <= std::exchange(_alertness, level) || level < NPCAlertnessLevel::Medium)
+        return;
+    const bool isSure = level == NPCAlertnessLevel::High;
+    auto others = the<Scenes>().all<NPCAudioController>(true);
+    std::erase(others, this);
+    if (isSure &&
+        std::ranges::none_of(others, [](const auto* other) { return other->_alertness == NPCAlertnessLevel::High; }))
+        audioManager->PlayOneShot(AudioChannel::SFX, worldConfiguration->PlayerSeenSFX.Model());
+
+    const Voice* const voice = object().findBelow<Voice>();
+    const ModelPtr<AudioModel> words = voice ? (isSure ? voice->sees : voice->hears).Model() : nullptr;
+    const auto saysIt = [&](const auto* other) { return other->_words == words && other->IsSpeaking(); };
+    if (words && std::ranges::none_of(others, saysIt)) // nobody speaks in chorus
+        Say(words);
+}
+
+void NPCAudioController::Cry()
+{
+    if (const Voice* const voice = object().findBelow<Voice>())
+        Say(voice->cries.Model());
+}
+
+/// Whoever still speaks calls after that.
 void NPCAudioController::Phone()
 {
     const bool isTalking = _npc->Animation().AnimationState() == NPCAnimationState::TalkOnPhone;
-    if (isTalking == std::exchange(_isPhoning, isTalking))
+    if (isTalking == _isOnThePhone || (isTalking && IsSpeaking()))
         return;
-    if (!isTalking)
-        return _call->stop();
-    if (!_call) {
-        _call = &audioManager->CreateSource(object(), AudioChannel::SFX, true);
-        _call->isLoop = true;
-    }
-    if (const Voice* const voice = object().findBelow<Voice>())
-        audioManager->SetAudio(*_call, voice->phones.Model(), *this, [this] {
-            if (_isPhoning)
-                _call->play();
-        });
+    const Voice* const voice = isTalking ? object().findBelow<Voice>() : nullptr;
+    Say(voice ? voice->phones.Model() : nullptr, true);
+    _isOnThePhone = isTalking;
 }
 
 void Voice::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(hears, sees, phones));
+    d.authored(NAMED(hears, sees, cries, phones));
 }
 
 } // namespace nightlatch

@@ -15,13 +15,16 @@ class FootstepAudioController;
 class IAudioManager;
 class NPC;
 class NPCController;
+class WorldConfiguration;
 enum class NPCAlertnessLevel;
 
-/// The steps of somebody, as fast as he goes, and what he says. Who he is decides how they sound; his voice is that of
-/// his figure. Needs a FootstepAudioController beside it.
+/// The steps of somebody, as fast as he goes, and what he says: one thing at a time. Who he is decides how they sound;
+/// his voice is that of his figure. Needs a FootstepAudioController beside it.
 class NPCAudioController final : public ArchitectureBehaviour
 {
 public:
+    void Cry();
+
     void describe(Description& d);
 
 protected:
@@ -33,14 +36,20 @@ private:
     void Phone();
     void Take(const ModelPtr<NPC>& model);
     void Exclaim(NPCAlertnessLevel level);
+    /// Breaks off what he was saying.
+    void Say(const ModelPtr<AudioModel>& words, bool again = false);
+    bool IsSpeaking() const;
 
     Inject<IAudioManager> audioManager;
+    Inject<WorldConfiguration> worldConfiguration;
     Ref<NPCController> _npc;
     Ref<FootstepAudioController> _steps;
     Subscriptions _disposables; // to the model
     NPCAlertnessLevel _alertness{};
-    Ref<AudioSource> _call;
-    bool _isPhoning = false;
+    Ref<AudioSource> _mouth;
+    ModelPtr<AudioModel> _words;  // the last
+    bool _isAboutToSpeak = false; // it is being loaded
+    bool _isOnThePhone = false;
 };
 
 /// How somebody sounds, on his figure. What he has no sound for he keeps to himself.
@@ -49,6 +58,7 @@ class Voice final : public Component
 public:
     ModelReference<AudioModel> hears; // something that should not be
     ModelReference<AudioModel> sees;  // somebody who should not be
+    ModelReference<AudioModel> cries;
     ModelReference<AudioModel> phones;
     void describe(Description& d);
 };

@@ -158,9 +158,19 @@ bool TrapController::TryCrack()
     const ModelPtr<TrapTemplate> from = Model()->Template();
     if (!from || the<Random>().between(0.f, 1.f) > from->chance.get() * GetSkillChanceMultiplier())
         return false;
-    if (const ModelPtr<NoiseTemplate> noise = from->noise.Model(); noise && noiseManager && playerController)
-        noiseManager->PlayOneShot(*noise, playerController->object().position());
+    if (playerController)
+        MakeNoise(playerController->object().position());
     return true;
+}
+
+/// Whoever hears it looks where the player is.
+void TrapController::MakeNoise(Vec3 position) const
+{
+    const ModelPtr<TrapTemplate> from = Model()->Template();
+    const ModelPtr<NoiseTemplate> noise = from ? from->noise.Model() : nullptr;
+    if (noise && noiseManager)
+        noiseManager->PlayOneShot(*noise, position,
+                                  playerController ? playerController->object().position() : position);
 }
 
 float TrapController::GetSkillChanceMultiplier() const
@@ -197,6 +207,7 @@ void TrapController::CallPolice()
     signalBus->Fire(CallPoliceSignal(houseManager ? houseManager->EnteredHouse().get() : nullptr));
     if (policeManager)
         policeManager->UpdateLastSeenPlayerPosition();
+    MakeNoise(object().position());
 }
 
 } // namespace nightlatch

@@ -43,6 +43,7 @@ private:
     void OnPlayerStep();
     void OnPlayerExit();
     bool TryCrack();
+    void MakeNoise(Vec3 position) const;
     float GetSkillChanceMultiplier() const;
     void WatchPlayer(BlipConeColor color, ToastType toast);
     void CallPolice();

@@ -34,10 +34,13 @@ namespace nightlatch {
 
 namespace {
 
-constexpr float revTime = 0.3f;    // seconds from idling to pulling: a key is all or nothing
-constexpr float crawling = 0.1f;   // metres a second, below which brakes are silent
-constexpr float bumping = 3;       // below which a hit is a bump
-constexpr float leastPress = 0.1f; // of the brake, to be heard
+constexpr float revTime = 0.3f;     // seconds from idling to pulling: a key is all or nothing
+constexpr float pedalShare = 0.35f; // of how high the engine sounds; the rest is the speed's
+constexpr float topSpeed = 8;       // metres a second at which it can't sound higher
+constexpr float leastRev = 0.01f;   // that is heard
+constexpr float crawling = 0.1f;    // metres a second, below which brakes are silent
+constexpr float bumping = 3;        // below which a hit is a bump
+constexpr float leastPress = 0.1f;  // of the brake, to be heard
 
 IIconBlip& AttachBlip(IMinimapManager& minimap, Object& object, BlipIcon icon, float scale)
 {
@@ -81,8 +84,7 @@ void CarController::onStarted()
 {
     if (!model)
         Bind(*savegameManager->Player()->Car());
-    if (virtualCamera)
-        virtualCamera->priority = PRIORITY_OFF;
+    LookOut(false);
     carManager->RegisterController(*this);
     if (inputProvider)
         inputProvider->setEnabled(false);
@@ -178,11 +180,20 @@ Vec3 CarController::FindExit() const
     return playerExitPoint->position();
 }
 
+/// The driver also hears there.
+void CarController::LookOut(bool isDriving) const
+{
+    if (!virtualCamera)
+        return;
+    virtualCamera->priority = isDriving ? PRIORITY_ON : PRIORITY_OFF;
+    if (auto* const ears = virtualCamera->find<AudioListener>())
+        ears->setEnabled(isDriving);
+}
+
 void CarController::OnEnter()
 {
     SetUpright();
-    if (virtualCamera)
-        virtualCamera->priority = PRIORITY_ON;
+    LookOut(true);
     if (inputProvider)
         inputProvider->setEnabled(true);
     if (wheelController)
@@ -203,8 +214,7 @@ void CarController::OnEnter()
 
 void CarController::OnExit()
 {
-    if (virtualCamera)
-        virtualCamera->priority = PRIORITY_OFF;
+    LookOut(false);
     if (inputProvider)
         inputProvider->setEnabled(false);
     if (wheelController)
@@ -273,8 +283,9 @@ void CarController::PlayWhenOccupied(AudioSource& source) const
 
 void CarController::UpdateEngineSound()
 {
-    const float wanted = std::min(std::abs(wheelController->inputAcceleration), 1.f);
-    if (!engineAudio || wanted == _engineBlend)
+    const float pedal = std::min(std::abs(wheelController->inputAcceleration), 1.f);
+    const float wanted = pedalShare * pedal + (1 - pedalShare) * std::min(_speed / topSpeed, 1.f);
+    if (!engineAudio || std::abs(wanted - _engineBlend) < leastRev)
         return;
     const float most = the<Frame>().seconds() / revTime;
     _engineBlend = std::max(_engineBlend, 0.f);
@@ -287,7 +298,12 @@ void CarController::UpdateEngineSound()
 
 void CarController::UpdateBrakeSound()
 {
-    const bool isBraking = std::abs(wheelController->inputBrake) > leastPress && length(CurrentVelocity()) > crawling;
+    const bool isPulled = std::abs(wheelController->inputBrake) > leastPress;
+    const bool isByHand = Global().PlayerMovementState.get() != PlayerMovementState::Freeze; // else a message does it
+    if (isPulled && !_isPulled && isByHand)
+        audioManager->PlayOneShot(AudioChannel::SFX, worldConfiguration->HandbrakeSFX.Model());
+    _isPulled = isPulled;
+    const bool isBraking = isPulled && length(CurrentVelocity()) > crawling;
     if (!breakAudio || isBraking == _isBraking)
         return;
     _isBraking = isBraking;

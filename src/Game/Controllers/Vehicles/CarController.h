@@ -56,6 +56,7 @@ protected:
 
 private:
     bool IsOccupied() const;
+    void LookOut(bool isDriving) const;
     void OnEnter();
     void OnExit();
     void SetUpright();
@@ -86,7 +87,7 @@ private:
     ModelPtr<Car> model;
     Ref<RigidBody> _rigidbody;
     Ref<IIconBlip> _blip, _tutorialBlip;
-    bool lightsState = false, _isEntered = false, _isBraking = false;
+    bool lightsState = false, _isEntered = false, _isPulled = false, _isBraking = false;
     Vec2 _cameraRotation;    // yaw and pitch
     float _standingTime = 0; // seconds
     float _engineBlend = -1; // from idling to pulling, as it sounds now; below 0 before the first sound

@@ -5,13 +5,15 @@
 
 namespace engine {
 class AudioSource;
-}
+class NavigationAgent;
+} // namespace engine
 
 namespace nightlatch {
 
 class ICarController;
 
-/// Makes the sound beside it as loud as the car above is fast: on its way, or to the side while the tyres slide.
+/// Makes the sound beside it as loud as the car above is fast: on its way, or to the side while the tyres slide. It is
+/// the player's car or one that drives by itself.
 class TyreAudio final : public Component
 {
 public:
@@ -26,6 +28,7 @@ private:
     float silentUpTo = 0, loudestFrom = 10; // metres a second
     Ref<AudioSource> _source;
     Ref<ICarController> _car;
+    Ref<NavigationAgent> _driver;
 };
 
 } // namespace nightlatch

@@ -4,6 +4,7 @@
 #include "Architecture/States/Binding.h"
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Backend/Analytics/IAnalytics.h"
+#include "Configurations/WorldConfiguration.h"
 #include "Data/Factories/ShopItemFactory.h"
 #include "Data/Factories/SkillFactory.h"
 #include "Data/LiveOps/Generic.h"
@@ -14,9 +15,11 @@
 #include "Data/Signals/GameSignals.h"
 #include "Data/Signals/MissionSignals.h"
 #include "Data/Signals/PlayerSignals.h"
+#include "Data/World/AudioModel.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
 #include "Game/Interfaces/Player/IRewardsManager.h"
+#include "Game/Interfaces/Services/IAudioManager.h"
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "GraphUtils/Macro/Macros.h"
@@ -117,8 +120,14 @@ bool Trade::Buy(ShopItemTemplate& goods)
                                                   {"currency", AnalyticsEnums::Usables},
                                                   {"source", shop},
                                                   {"id", textOf(item->toolType.get())}});
-    Save();
+    FinishPurchase();
     return true;
+}
+
+void Trade::FinishPurchase()
+{
+    Save();
+    _audioManager->PlayOneShot(AudioChannel::SFX, _worldConfiguration->PurchaseSFX.Model());
 }
 
 bool Trade::CanPay(const ShopItemTemplate& goods, int packs)
@@ -133,7 +142,7 @@ bool Trade::BuyPacks(ShopItemTemplate& goods, int packs)
         return false;
     const ModelPtr<Resource> price = goods.Price();
     _playerResources->ChangeResource(price->type, -packs * price->amount, "", "");
-    Save();
+    FinishPurchase();
     return true;
 }
 
@@ -155,7 +164,7 @@ bool Trade::Pay(ResourceType type, int price, const std::string& origin, const s
         return Refuse(NotEnough(type));
     deed();
     _playerResources->ChangeResource(type, -price, origin, source);
-    Save();
+    FinishPurchase();
     return true;
 }
 

@@ -66,6 +66,7 @@ private:
     void FinishSale(const ModelPtr<Item>& item, ShopType shop, int paid, const std::vector<Parameter>& report);
 
     LocalizedThing RefusalOf(const ShopItemTemplate& goods) const;
+    void FinishPurchase();
     bool HandOver(ShopItemTemplate& goods, int count, const std::string& shop);
 
     InjectOptional<IAnalytics> _analytics;

@@ -6,6 +6,7 @@
 #include "Data/World/NPC.h"
 #include "Data/World/Noise.h"
 #include "Database/LocalizedThing.h"
+#include "Game/Controllers/NPCs/NPCAudioController.h"
 #include "Game/Controllers/NPCs/NPCController.h"
 #include "Game/Controllers/NPCs/NPCNavigationController.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
@@ -40,6 +41,8 @@ void EmitOneShotNoise::OnStart()
     const ModelPtr<NoiseTemplate> cry = npcConfiguration->KidCryNoise.Model();
     if (noiseManager && cry)
         noiseManager->PlayOneShot(*cry, Controller().object().position());
+    if (auto* const voice = Controller().object().find<NPCAudioController>())
+        voice->Cry();
 }
 
 void SingleAlertTrigger::OnStart()

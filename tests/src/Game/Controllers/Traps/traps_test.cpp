@@ -1,11 +1,15 @@
 #include "tests/src/Game/Managers/World/TownTest.h"
 
+#include "Configurations/NoiseConfiguration.h"
 #include "Configurations/TrapsConfiguration.h"
+#include "Data/Factories/NoiseFactory.h"
 #include "Data/Factories/TrapFactory.h"
 #include "Data/Signals/NPCSignals.h"
+#include "Data/World/Noise.h"
 #include "Game/Controllers/Traps/RegisterTypes.h"
 #include "Game/Controllers/Traps/TrapController.h"
 #include "Game/Controllers/Traps/TrapPlayerDetector.h"
+#include "Game/Managers/World/NoiseManager.h"
 #include "Game/Managers/World/TrapManager.h"
 #include "engine/stage/stage.h"
 
@@ -23,12 +27,18 @@ struct Camera : Town
         offer<TrapFactory>();
         offer<TrapsConfiguration>();
         start<TrapManager>();
+        offer<NoiseFactory>();
+        offer<NoiseConfiguration>();
+        start<NoiseManager>();
         const auto kind = make<Trap>("Camera");
         kind->type.set(TrapType::SecurityCamera);
         kind->minimapOnTrap.set(true);
         const auto from = make<TrapTemplate>("Camera");
         from->baseModel.SetModel(kind);
         from->timeout.set(3);
+        const auto alarm = make<NoiseTemplate>("Alarm");
+        alarm->baseModel.SetModel(make<Noise>());
+        from->noise.SetModel(alarm);
         trap = factory.Temporal(*from);
 
         spawner.templates["camera"] = [](Object& object) {
@@ -46,6 +56,7 @@ struct Camera : Town
     ModelPtr<Trap> trap;
     std::vector<TrapPlayerDetector*> places;
     std::shared_ptr<std::vector<CallPoliceSignal>> calls = hear<CallPoliceSignal>();
+    std::shared_ptr<std::vector<NoiseOneShotSignal>> alarms = hear<NoiseOneShotSignal>();
 };
 
 TEST_F(Camera, CallsThePoliceWhenTheBurglarStaysInView)
@@ -58,6 +69,7 @@ TEST_F(Camera, CallsThePoliceWhenTheBurglarStaysInView)
     EXPECT_EQ(calls->size(), 0u);
     wait(1.2f);
     EXPECT_EQ(calls->size(), 1u);
+    EXPECT_EQ(alarms->size(), 1u);
 }
 
 TEST_F(Camera, ForgetsWhoLeavesInTimeAndSeesNothingOnceSwitchedOff)

@@ -211,6 +211,7 @@ TEST_F(Trading, AShopAsksForMoreThanMoney)
     EXPECT_FALSE(buy()) << "the store asks him first";
     EXPECT_EQ(offers->asked, "picks");
     EXPECT_EQ(player->money.get(), 40);
+    EXPECT_EQ(audio->played, 1) << "what he bought is heard";
 }
 
 TEST_F(Trading, PacksArePaidWhenTheyFit)
