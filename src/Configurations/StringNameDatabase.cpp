@@ -6,8 +6,10 @@ namespace nightlatch {
 
 void StringNameDatabase::Check(const StringName& name)
 {
+    if (name.IsCustom() || name.Value().empty())
+        return;
     const auto& known = GetInstance<StringNameDatabase>().StringNames;
-    if (!name.IsCustom() && !name.Value().empty() && std::ranges::find(known, name.Value()) == known.end())
+    if (std::ranges::find(known, name.Value()) == known.end())
         throw std::invalid_argument("no thing is called \"" + name.Value() +
                                     "\": see configurations/StringNameDatabase.json");
 }

@@ -1,5 +1,6 @@
 #include "Game/Map/ItemSpawnpoint.h"
 
+#include "Configurations/StringNameDatabase.h"
 #include "Data/Intel/Intel.h"
 #include "Data/Items/Item.h"
 #include "Data/Items/ItemSpawnInfo.h"
@@ -14,6 +15,8 @@
 #include "Game/Interfaces/World/IIntelManager.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
+#include "engine/core/types.h"
+#include "engine/graph/graph.h"
 #include "engine/scene/object.h"
 
 #include <cmath>
@@ -22,9 +25,23 @@ namespace nightlatch {
 
 namespace {
 
-struct ActiveSpawnpoints
+/// To graphs it is ItemSpawnpoint, so that they can say ItemSpawnpoint.GetSpawnpoint('Safe').Refresh().
+struct ActiveSpawnpoints : Owner
 {
     std::vector<ItemSpawnpoint*> list;
+
+    std::vector<Ref<ItemSpawnpoint>> GetSpawnpoints(const std::string& id) const
+    {
+        const auto found = ItemSpawnpoint::GetSpawnpoints(StringName(id));
+        return {found.begin(), found.end()};
+    }
+    ItemSpawnpoint& GetSpawnpoint(const std::string& id) const { return ItemSpawnpoint::GetSpawnpoint(StringName(id)); }
+
+    void describe(Description& d)
+    {
+        d.operation<&ActiveSpawnpoints::GetSpawnpoints>();
+        d.operation<&ActiveSpawnpoints::GetSpawnpoint>();
+    }
 };
 
 } // namespace
@@ -36,10 +53,18 @@ Vec3i SpawnpointHash(const Object& object)
     return {centimetres(place.x), centimetres(place.y), centimetres(place.z)};
 }
 
+void NameSpawnpointsForGraphs(Types& types)
+{
+    types.add<ActiveSpawnpoints>();
+    the<GraphNames>().add("ItemSpawnpoint", []() -> Owner& { return the<ActiveSpawnpoints>(); });
+}
+
 void ItemSpawnpoint::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(id, spawnInfo, autoSpawn, overrideInteractableId));
+    d.runtime(NAMED(forceDestroy, forcePickUp, setMissing, needReplace));
+    d.computed<&ItemSpawnpoint::IntelModel>();
     d.operation<&ItemSpawnpoint::Refresh>();
     d.operation<&ItemSpawnpoint::Clear>();
     d.operation<&ItemSpawnpoint::Rebind>();
@@ -63,6 +88,7 @@ ItemSpawnpoint& ItemSpawnpoint::GetSpawnpoint(const StringName& id)
 void ItemSpawnpoint::onCreated()
 {
     _hash = SpawnpointHash(object());
+    StringNameDatabase::Check(id);
 }
 
 void ItemSpawnpoint::onEnabled()

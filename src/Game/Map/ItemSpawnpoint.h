@@ -7,6 +7,10 @@
 
 #include <vector>
 
+namespace engine {
+class Types;
+}
+
 namespace nightlatch {
 
 class IIntelManager;
@@ -66,5 +70,8 @@ private:
     bool _wasFromMission = false;
     Ref<IItemController> _itemController;
 };
+
+/// So that they find one by its id.
+void NameSpawnpointsForGraphs(Types& types);
 
 } // namespace nightlatch

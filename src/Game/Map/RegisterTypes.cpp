@@ -19,6 +19,7 @@ void RegisterMapTypes(Types& types)
     types.add<WaypointAnimationExtension, WaypointLookAroundExtension>();
     types.add<NPCPath, NPCPathGroup, NPCWaypoint, ParkingSpot, PoliceCarSpawnpoint, PolicePatrolArea>();
     types.add<ItemSpawnpoint, TrapSpawnpoint, ModiffableByIntel>();
+    NameSpawnpointsForGraphs(types);
 }
 
 } // namespace nightlatch

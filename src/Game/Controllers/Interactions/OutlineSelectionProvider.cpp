@@ -43,7 +43,8 @@ void OutlineSelectionProvider::Deselect()
 
 void OutlineSelectionProvider::SetHighlight(bool highlighted)
 {
-    _highlighted = highlighted;
+    if (std::exchange(_highlighted, highlighted) == highlighted)
+        return;
     UpdateOutline();
     if (!colorFill)
         return;
