@@ -29,7 +29,7 @@ public:
 private:
     void Execute();
 
-    int _BlurRenderCount = 0;
+    int _BlurRenderCount = 1; // the first is made while the scene starts: it takes longer
     Property<Texture> _BlurRenderTexture;
 };
 

@@ -37,6 +37,8 @@ TEST(Blur, IsMadeOnlyWhileSomebodyWantsIt)
             the<Frame>().advance(0.02f);
         return the<BlurBridge>().BlurRenderCount();
     };
+    EXPECT_EQ(the<BlurBridge>().BlurRenderCount(), 1);
+    EXPECT_EQ(rest(1), 0) << "once without being asked";
     the<Scenes>().findPath("Window")->setActive(true);
     EXPECT_EQ(rest(1), 1) << "one for each of the two";
     EXPECT_NE(the<Scenes>().findPath("Window/Once")->find<BackgroundBlurImage>()->texture.name, 0u);
