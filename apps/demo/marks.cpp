@@ -135,6 +135,10 @@ void Marks::Update()
         if (Object* const mark = New(trunk->object(), "Trunk mark")) {
             mark->setPosition(trunk->Center());
             addSheet(*mark, the<Looks>().round, {}, {}, Vec2{2, 2} * trunkRadius, {1, 1, 1, 0.4f});
+            auto& pin = mark->add<MeshRenderer>(); // while the lid hides it
+            pin.parts = {glowing("soft_box", "#ffffff")};
+            pin.parts[0].size = {wire, 1, wire};
+            pin.refresh();
         }
     for (INPCSensor* sensor : scenes.all<INPCSensor>(true)) {
         const std::string look = ' ' + std::to_string(sensor->viewDistance) + ' ' + std::to_string(sensor->viewAngle);
