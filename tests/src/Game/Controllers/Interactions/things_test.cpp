@@ -3,6 +3,7 @@
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Configurations/WorldConfiguration.h"
+#include "Data/Intel/Intel.h"
 #include "Data/Items/Item.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
@@ -22,6 +23,7 @@
 #include "Game/Interfaces/Items/IItemManager.h"
 #include "Game/Interfaces/Player/IFirstPersonHandsController.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
+#include "Game/Interfaces/World/IIntelManager.h"
 #include "Game/Interfaces/World/INPCController.h"
 #include "Game/Managers/Interactions/InteractionManager.h"
 #include "engine/physics/rigid_body.h"
@@ -96,6 +98,17 @@ struct Nose final : Component, INPCSensor
     void RemoveFromScan(IInteractable&) override { --noticed; }
     void describe(Description& d) { Component::describe(d); }
     int noticed = 0;
+};
+
+struct Tips final : Owner, IIntelManager
+{
+    bool IsActive(const Intel& intel) const override { return &intel == active.get(); }
+    void SetIntelPurchased(Intel&) override {}
+    std::string GetParametrizedDescription(const Intel&) const override { return {}; }
+    void CreateIntelArea(const IntelConfiguration::IntelArea&, Vec3, const Model&) override {}
+    void ClearIntelArea(const Model&) override {}
+    void describe(Description&) {}
+    ModelPtr<Intel> active;
 };
 
 struct Things : Data
@@ -203,6 +216,22 @@ TEST_F(Things, ResidentsOpenDoorsQuietly)
     EXPECT_EQ(interactions.CurrentInfo().get().description, LocalizedThing("Interaction.tap_to_close"));
     EXPECT_TRUE(the<Scenes>().findPath("Blocker")->isActive());
     EXPECT_THAT(told, IsEmpty());
+}
+
+TEST_F(Things, ATipMakesAnotherDoorOfIt)
+{
+    const auto tip = make<Intel>("Tip");
+    const auto open = make<Openable>("Unlocked door");
+    Tips tips;
+    scope.add(&tips);
+    const std::string scene =
+        R"([{ "name": "Door", "components": { "BoxCollider": {}, "OpenableInteractableController": { "openableReference": "#)" +
+        door->Id() + R"(", "modiffableByIntel": true, "intelReference": "#)" + tip->Id() +
+        R"(", "openableIntelReference": "#)" + open->Id() + R"(" } } }])";
+    Load(scene);
+    EXPECT_EQ(Find<OpenableInteractableController>("Door").ModelPrototype(), door);
+    tips.active = tip;
+    EXPECT_EQ(Find<OpenableInteractableController>("Door").ModelPrototype(), open);
 }
 
 TEST_F(Things, ACrowbarOpensADoorForGood)
