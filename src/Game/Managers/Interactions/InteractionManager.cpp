@@ -8,6 +8,7 @@
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
+#include "Game/Interfaces/Player/IEnergyManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Utils/Logger.h"
 #include "engine/core/frame.h"
@@ -182,11 +183,15 @@ std::vector<IInteractable*> InteractionManager::GetControllersInRange(Interactio
 Task<> InteractionManager::Initialize()
 {
     _interactables.onCountChange(_disposable, [this](std::size_t) { UpdateInteractionInfo(); });
-    if (_inventoryManager) // in the next frame, when whoever has changed it is done
-        _inventoryManager->Items().onCountChange(_disposable, [this](std::size_t) {
-            the<Frame>().after(
-                0, _disposable, [this] { UpdateInteractionInfo(); }, Pace::Real);
-        });
+    const auto refresh = [this](auto) { // in the next frame, when whoever has changed something is done
+        the<Frame>().after(
+            0, _disposable, [this] { UpdateInteractionInfo(); }, Pace::Real);
+    };
+    if (_inventoryManager)
+        _inventoryManager->Items().onCountChange(_disposable, refresh);
+    if (_energyManager) // what was too much for him no longer is
+        for (const SkillCategory category : {SkillCategory::Agility, SkillCategory::SafeCracking})
+            _energyManager->GetEnergyLeft(category).onChange(_disposable, refresh);
     UpdateInteractionInfo();
     return doneTask();
 }

@@ -6,6 +6,7 @@
 
 namespace nightlatch {
 
+class IEnergyManager;
 class IInventoryManager;
 class IToastsManager;
 
@@ -48,6 +49,7 @@ public:
 private:
     Inject<IToastsManager> _toastsManager;
     InjectOptional<IInventoryManager> _inventoryManager;
+    InjectOptional<IEnergyManager> _energyManager;
     PropertyList<Ref<IInteractable>> _registered, _interactables, _interactablesForFlashlight;
     Property<InteractionInfo> _currentInfo;
     std::function<void()> _onHideInfo; // of the present prompt
