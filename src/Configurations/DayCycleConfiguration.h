@@ -17,7 +17,11 @@ public:
     /// Day when it is neither.
     DayLapse GetCurrentDayLapse(DateTime now) const;
 
-    void describe(Description& d) { d.authored(NAMED(dayLapseHours)); }
+    void describe(Description& d)
+    {
+        d.authored(NAMED(dayLapseHours));
+        d.operation<&DayCycleConfiguration::GetCurrentDayLapse>();
+    }
 };
 
 } // namespace nightlatch

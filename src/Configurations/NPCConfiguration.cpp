@@ -13,6 +13,7 @@ void NPCConfiguration::describe(Description& d)
     d.authored(NAMED(NPCControllerBase, VisualTenantVariants, VisualTenantKidVariants, VisualTenantSeniorVariants));
     d.authored(NAMED(VisualPoliceman, OutlineColor));
     d.authored(NAMED(BehaviourTrees, KidCryNoise, PolicemanBaseModel, PedestrianBaseModel));
+    d.operation<&NPCConfiguration::GetRandomNPCVariant>();
 }
 
 const AssetReference& NPCConfiguration::GetRandomNPCVariant(const NPC& npc) const

@@ -34,6 +34,9 @@ public:
         d.authored(NAMED(ResourceSprites, ResourcesName, SkillSprites, ToastBackgroundColors));
         d.authored(NAMED(alertSprite, alertSpriteCircleYellow, alertSpriteCircleOrange, questionMarkSprite));
         d.authored(NAMED(interactionSprite, interactionHoverSprite));
+        d.operation<&SpritesConfiguration::GetSpriteForResourceType,
+                    &SpritesConfiguration::GetDisplayNameForResourceType,
+                    &SpritesConfiguration::GetSpriteForSkillCategory>();
     }
 };
 

@@ -25,7 +25,7 @@ public:
     ModelReference<Openable> OverrideOpenable;
     ModelReference<ItemSpawnInfo> OverrideSpawnInfo;
     ModelReference<TrapSpawnInfo> OverrideTrapSpawn;
-    int OverrideOrder = 0; // of several for one thing the highest counts, then the latest
+    int OverrideOrder = 0; // of several for one thing the highest counts, then the first
 
     void describe(Description& d);
     ModelPtr<GameOverride> BaseOverride() const { return baseModel.Model(); }
