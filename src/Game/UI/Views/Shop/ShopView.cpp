@@ -199,10 +199,13 @@ void ShopView::ShowGifts()
     const auto isGift = [&](const ModelPtr<ShopOfferTemplate>& offer) {
         return IsGift(offer) && IsOnSale(*offer, now);
     };
-    for (ShopOfferCategoryView* const tab : categoryViewPool->Tabs())
-        if (tab->Model())
-            tab->Notification.set(std::ranges::any_of(tab->Model()->Offers(), isGift) ? ShopCategoryNotification::Gift
-                                                                                      : ShopCategoryNotification::None);
+    for (ShopOfferCategoryView* const tab : categoryViewPool->Tabs()) {
+        const auto gifts = tab->Model() ? std::ranges::count_if(tab->Model()->Offers(), isGift) : 0;
+        tab->NotificationText.set(std::to_string(gifts));
+        tab->Notification.set(gifts > 1    ? ShopCategoryNotification::AvailableOffersCount
+                              : gifts == 1 ? ShopCategoryNotification::Gift
+                                           : ShopCategoryNotification::None);
+    }
 }
 
 void ShopView::Open(ShopOfferSource openedFrom)
