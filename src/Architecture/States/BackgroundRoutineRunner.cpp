@@ -20,7 +20,8 @@ void BackgroundRoutineRunner::Enqueue(const Owner& owner, std::function<void()> 
 
 void BackgroundRoutineRunner::MicroUpdate()
 {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(SkipTimeMs);
+    using Clock = std::chrono::steady_clock;
+    const Clock::time_point begin = Clock::now();
     while (!_backgroundTasks.empty()) {
         const Work task = std::move(_backgroundTasks.front());
         _backgroundTasks.pop_front();
@@ -30,7 +31,7 @@ void BackgroundRoutineRunner::MicroUpdate()
         } catch (...) {
             logException(object().name);
         }
-        if (std::chrono::steady_clock::now() > end)
+        if (std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - begin).count() > SkipTimeMs)
             return;
     }
 }

@@ -11,7 +11,7 @@ namespace nightlatch {
 class BackgroundRoutineRunner final : public ArchitectureBehaviour
 {
 public:
-    /// Milliseconds. No new task begins in a frame once more than these have passed.
+    /// Whole milliseconds. No new task begins in a frame once more than these have passed.
     std::int64_t SkipTimeMs = 2;
 
     /// In the order of coming. Dropped if its owner ends before.

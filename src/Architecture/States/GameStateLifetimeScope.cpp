@@ -151,7 +151,7 @@ Task<> GameStateLifetimeScope::Start()
 void GameStateLifetimeScope::GoLive()
 {
     for (const auto& [scope, wasActive] : std::exchange(_localScopes, {}))
-        if (scope && scope->Build(*_container, _lifetimeState))
+        if (scope && !_wasDisposed && scope->Build(*_container, _lifetimeState))
             scope->object().setActive(wasActive);
     for (const Ref<Component>& behaviour : _behaviours)
         if (behaviour && !_wasDisposed && std::ranges::find(_switchedOff, behaviour) == _switchedOff.end())

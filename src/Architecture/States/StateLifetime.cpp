@@ -70,7 +70,7 @@ void StateLifetime::Add(ILifetime& lifetime)
 
 void StateLifetime::RegisterSignalAttributes(Owner& object)
 {
-    if (classOfObject(object).handlers.empty())
+    if (_wasDisposed || classOfObject(object).handlers.empty())
         return;
     if (_signalBus)
         _signalBus->SubscribeHandlers(object, _signals);

@@ -327,6 +327,27 @@ TEST_F(Framework, AStateCanBeLeftBeforeItRuns)
     EXPECT_THAT(story.errors, IsEmpty());
 }
 
+TEST_F(Framework, NobodyWakesUpOrHearsInAStateThatWasLeft)
+{
+    Start();
+    the<Scenes>().loadNow("yard", parseJson(R"([
+        { "name": "State", "components": { "GameStateLifetimeScope": { "targetGameState": "Hideout" } } },
+        { "name": "Coach", "components": { "LocalLifetimeScope": {}, "Traveller": {} } },
+        { "name": "Gate", "template": "door" }])"));
+    FramesUntil([] { return manager().CurrentState() == GameState::City; });
+    EXPECT_THAT(story.lines, testing::Not(testing::Contains("Handle of Gate")));
+    EXPECT_THAT(story.errors, IsEmpty());
+
+    StateLifetime left;
+    Steward late;
+    left.Initialize("Test", bus()).get();
+    left.Dispose();
+    left.RegisterSignalAttributes(late);
+    story.Take();
+    bus().Fire(KnockSignal());
+    EXPECT_EQ(std::ranges::count(story.Take(), "steward hears"), 1) << "that of Boot";
+}
+
 TEST_F(Framework, AStateThatLeadsToTheNextOneKeepsTheLoadingScreenUp)
 {
     Start("scenes/hideout");

@@ -110,6 +110,9 @@ TEST(SimpleStringCompressor, GivesPlainCharacters)
     EXPECT_LT(packed.size(), 100u);
     EXPECT_EQ(SimpleStringCompressor::Decompress(packed), text);
     EXPECT_EQ(SimpleStringCompressor::Decompress(SimpleStringCompressor::Compress("")), "");
+    EXPECT_EQ(SimpleStringCompressor::Decompress(
+                  "H4sIAAAAAAACA4tiSGTIZchmyGPIZJBkLGFIZVBgSGEoYqhiKAeKKDDY3hC8CwB74y1EJAAAAA=="),
+              "Zamknięte drzwi 🔑");
     EXPECT_THROW(SimpleStringCompressor::Decompress("abcd"), std::runtime_error);
 }
 
