@@ -42,6 +42,8 @@ void SettingsView::describe(Description& d)
                      musicVolumeSlider, QualityButtons, MusicButtons, qualityGroup, versionInfoText));
     d.authored(NAMED(communityChatAddress, socialPageAddress, privacyPolicyAddress, rewardCommunityChatReference,
                      rewardSocialPageReference));
+    d.operation<&SettingsView::LocaleSelected, &SettingsView::CameraSensitivity, &SettingsView::CameraFOV,
+                &SettingsView::CameraDistance, &SettingsView::MusicVolume>();
     d.operation<&SettingsView::AudioMuted>();
     d.operation<&SettingsView::QualitySettingsSelected>();
     d.operation<&SettingsView::QualitySettingsChanged>();
@@ -65,10 +67,12 @@ void SettingsView::onStarted()
     });
     fill([this] { FillLanguages(); });
     const ModelPtr<Player> player = _saveGameManager->Player();
-    fill([&] { Follow(Need(cameraSensitivitySlider), player->cameraSensitivity); });
-    fill([&] { Follow(Need(cameraFovSlider), player->cameraFoV); });
-    fill([&] { Follow(Need(visibilityDistanceSlider), player->cameraVisibilityDistance); });
-    fill([&] { Follow(Need(musicVolumeSlider), player->musicVolume); });
+    fill([&] { Follow(Need(cameraSensitivitySlider), player->cameraSensitivity, &SettingsView::CameraSensitivity); });
+    fill([&] { Follow(Need(cameraFovSlider), player->cameraFoV, &SettingsView::CameraFOV); });
+    fill([&] {
+        Follow(Need(visibilityDistanceSlider), player->cameraVisibilityDistance, &SettingsView::CameraDistance);
+    });
+    fill([&] { Follow(Need(musicVolumeSlider), player->musicVolume, &SettingsView::MusicVolume); });
     fill([&] { Need(MusicButtons.at(player->sfxMuted.get() ? 0 : 1)).ToggleOn(true); });
     fill([this] {
         if (mobileTargetFramerate)
@@ -92,17 +96,37 @@ void SettingsView::FillLanguages()
     dropdown.onValueChanged.engineEvent.connect(*this, [this](int index) { LocaleSelected(index); });
 }
 
-void SettingsView::Follow(Slider& slider, const Property<float>& value)
+void SettingsView::Follow(Slider& slider, const Property<float>& value, void (SettingsView::*change)(float))
 {
     slider.setValue(value.get());
-    slider.onChange.connect(*this, [value](float now) { value.set(now); });
+    slider.onChange.connect(*this, [this, change](float now) { (this->*change)(now); });
 }
 
-void SettingsView::LocaleSelected(int index) const
+void SettingsView::LocaleSelected(int index)
 {
     const auto& languages = the<Texts>().languages();
     if (index >= 0 && index < int(languages.size()))
         the<Texts>().choose(languages[std::size_t(index)].code);
+}
+
+void SettingsView::CameraSensitivity(float value)
+{
+    _saveGameManager->Player()->cameraSensitivity.set(value);
+}
+
+void SettingsView::CameraFOV(float value)
+{
+    _saveGameManager->Player()->cameraFoV.set(value);
+}
+
+void SettingsView::CameraDistance(float value)
+{
+    _saveGameManager->Player()->cameraVisibilityDistance.set(value);
+}
+
+void SettingsView::MusicVolume(float value)
+{
+    _saveGameManager->Player()->musicVolume.set(value);
 }
 
 void SettingsView::AudioMuted(bool isMuted)

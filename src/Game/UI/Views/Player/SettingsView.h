@@ -25,6 +25,11 @@ class XToggleGroup;
 class SettingsView final : public ArchitectureBehaviour
 {
 public:
+    void LocaleSelected(int index);
+    void CameraSensitivity(float value);
+    void CameraFOV(float value);
+    void CameraDistance(float value);
+    void MusicVolume(float value);
     void AudioMuted(bool isMuted);
     void QualitySettingsSelected(int level);
     void QualitySettingsChanged(); // to the toggle that is on
@@ -49,8 +54,7 @@ private:
     Page SocialPage() const;
 
     void FillLanguages();
-    void Follow(Slider& slider, const Property<float>& value);
-    void LocaleSelected(int index) const;
+    void Follow(Slider& slider, const Property<float>& value, void (SettingsView::*change)(float));
     void Open(const std::string& address) const;
     void Visit(const Page& page);
     void Reward(const Page& page);
