@@ -78,6 +78,8 @@ Value stored(const Type& type, const void* at)
     case Kind::Record: {
         if (isOfNumbers(type))
             return exchanged(toJson(writeValue(type, at)), '"', '|');
+        if (type.record().mark<WholeInRows>())
+            return toJson(writeFields({at, type.record()}, FieldKind::Authored));
         if (type.toText)
             return type.toText(at);
         ModelProcessor::Row members;

@@ -35,6 +35,11 @@ private:
     FieldKind kind;
 };
 
+/// A mark for a class that people write in short, but rows have as the JSON text of its fields.
+struct WholeInRows
+{
+};
+
 /// All models of a table by the names of their classes.
 using TableForm = std::map<std::string, std::vector<ModelProcessor::Row>>;
 

@@ -1,5 +1,7 @@
 #include "Data/World/DayHours.h"
 
+#include "Database/ModelProcessor.h"
+#include "engine/core/content.h"
 #include "engine/core/describe.h"
 
 #include <cstdio>
@@ -19,6 +21,7 @@ void DayHours::Span::describe(Description& d)
 
 void DayHours::describe(Description& d)
 {
+    d.mark(WholeInRows());
     d.authored(NAMED(spans));
 }
 
@@ -37,6 +40,8 @@ DayHours::Answer DayHours::Check(DateTime now) const
 
 void readShort(DayHours& hours, std::string_view text)
 {
+    if (text.starts_with('{'))
+        return readFields(&hours, parseJson(text), "", "hours");
     std::vector<DayHours::Span> spans;
     for (std::string rest(text); !rest.empty();) {
         DayHours::Time start, end;

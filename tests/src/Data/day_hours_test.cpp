@@ -1,6 +1,7 @@
-#include <gtest/gtest.h>
-
 #include "Data/World/DayHours.h"
+#include "Data/World/NPC.h"
+#include "Database/ModelProcessor.h"
+#include "TestData.h"
 
 using namespace nightlatch;
 
@@ -39,4 +40,15 @@ TEST(DayHours, AreWrittenAsTheyAreSaid)
         DayHours hours;
         EXPECT_THROW(readShort(hours, wrong), std::invalid_argument) << wrong;
     }
+}
+
+TEST_F(Data, HoursStandInRowsAsJson)
+{
+    const ModelPtr<NPC> npc = make<NPC>(), other = make<NPC>();
+    readShort(npc->availabilityHours, "08:00-12:30");
+    const Field& field = *classOf<NPC>().field("availabilityHours");
+    const Value row = ModelProcessor::GetFieldValue(*npc, field);
+    EXPECT_EQ(row.text(), R"({"spans":[{"start":{"hour":8,"minute":0},"end":{"hour":12,"minute":30}}]})");
+    EXPECT_TRUE(ModelProcessor::SetFieldValue(*other, field, row));
+    EXPECT_EQ(other->availabilityHours, npc->availabilityHours);
 }
