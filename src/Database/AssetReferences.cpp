@@ -62,7 +62,11 @@ Task<> loadRemote(const Owner& owner, std::string url, std::function<void(const 
 void AudioClipRef::Load(const Owner& owner, std::function<void(const Asset<AudioClip>&)> onSpawn,
                         std::function<void()> onCancel) const
 {
-    loadAsset<AudioClip>(owner, guid, std::move(onSpawn), std::move(onCancel));
+    loadAsset<AudioClip>(owner, guid, std::move(onSpawn), [address = guid, onCancel = std::move(onCancel)] {
+        logError("Unable to load AudioClip asset = " + address);
+        if (onCancel)
+            onCancel();
+    });
 }
 
 Sprite SpriteRef::Get() const

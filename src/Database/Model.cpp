@@ -58,6 +58,7 @@ void Model::describe(Description& d)
 {
     describeCommon(d);
     d.saved(NAMED(isUnique, baseModel));
+    d.operation<&Model::IsRuntime, method<bool(const Model&) const>(&Model::IsSameBaseModel)>();
 }
 
 const std::string& Model::Id() const

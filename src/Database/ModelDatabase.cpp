@@ -161,6 +161,10 @@ std::string ModelDatabase::PathIn(const std::string& folder) const
 Task<bool> ModelDatabase::LoadDirect()
 {
     const std::string path = PathIn(DbPath());
+    if (!fileExists(path)) {
+        logError("Unable to find path: " + path);
+        co_return false;
+    }
     try {
         const Bytes bytes = co_await readFile(*this, path);
         LoadFromList(ReadModels(bytes, allButRuntime));
@@ -251,8 +255,10 @@ bool ModelDatabase::ProcessData(const TableForm& table, FetchType type)
             if (const ModelPtr<Model> model = processor.Deserialize(row, *rowType))
                 models.push_back(model);
         if (type == FetchType::Replace && isLoaded)
-            for (const ModelPtr<Model>& model : GetModels(*rowType))
+            for (const ModelPtr<Model>& model : GetModels(*rowType)) {
                 remove(*model);
+                letGo(*model);
+            }
         ProcessDataDirect(models, type);
     }
     return areKnown;

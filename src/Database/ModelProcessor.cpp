@@ -44,6 +44,17 @@ std::string exchanged(std::string text, char from, char to)
     return text;
 }
 
+/// Ids and addresses may come in quotes.
+Value withoutQuotes(const Value& value)
+{
+    const auto* const text = value.as<std::string>();
+    if (!text)
+        return value;
+    std::string bare = *text;
+    std::erase(bare, '"');
+    return bare;
+}
+
 /// A vector or a colour. As a text it has no quotes: {|x|:1,|y|:2}
 bool isOfNumbers(const Type& type)
 {
@@ -123,8 +134,9 @@ void restore(const Type& type, void* at, const Value& value);
 
 void restoreRecord(const Type& type, void* at, const Value& value)
 {
-    const Value members =
-        type.fromText || !value.as<std::string>() ? value : parseJson(exchanged(value.text(), '|', '"'));
+    const Value members = type.fromText              ? withoutQuotes(value)
+                          : !value.as<std::string>() ? value
+                                                     : parseJson(exchanged(value.text(), '|', '"'));
     if (!members.as<Value::Map>())
         return readValue(type, at, members, "", "");
     for (const auto& [name, member] : members.map())
@@ -166,7 +178,7 @@ void restore(const Type& type, void* at, const Value& value)
         case Kind::Reference: {
             auto& reference = *static_cast<IModelReference*>(at);
             reference.join(nullptr); // a new one, that has found nothing yet
-            reference.SetId(value.text());
+            reference.SetId(withoutQuotes(value).text());
             break;
         }
         case Kind::Observable:
@@ -268,13 +280,17 @@ bool ModelProcessor::SetFieldValue(Model& model, std::string_view field, const V
 ModelPtr<Model> ModelProcessor::Deserialize(const Row& row, const Class& type) const
 {
     const ModelPtr<Model> model = Model::Create(type);
+    std::string id;
     for (const auto& [name, value] : row) {
         const Field* const field = type.field(name);
         if (name == Model::IdKey)
-            model->SetId(value.as<std::string>() ? value.text() : toJson(value));
+            id = value.as<std::string>() ? value.text() : value.isNone() ? "" : toJson(value);
         else if (field && field->kind & kind)
             SetFieldValue(*model, *field, value);
     }
+    if (id.empty()) // it gets another one each time
+        logError("Empty guid in deserialization??", type.name);
+    model->SetId(std::move(id));
     if (model->baseModel.Id().empty())
         return model;
     const ModelPtr<Model> source = Dynamic::SourceOf(*model);

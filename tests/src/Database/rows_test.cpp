@@ -35,11 +35,13 @@ struct Recipe : Model
     DateTime written;
     Vec3i place;
     std::vector<int> steps;
+    ModelReference<Sound> bell;
+    SpriteRef picture;
 
     void describe(Description& d)
     {
         Model::describe(d);
-        d.authored(NAMED(ingredients, isSweet, minutes, price, title, tool, written, place));
+        d.authored(NAMED(ingredients, isSweet, minutes, price, title, tool, written, place, bell, picture));
         d.authored(NAMED(steps)).mark(Order{1});
     }
 };
@@ -96,6 +98,8 @@ TEST_F(Database, TablesAlsoGoThroughRows)
     DB::Static().InitializeEmpty();
     EXPECT_TRUE(DB::Static().LoadSync());
     EXPECT_THAT(DB::Static().GetModels<Tool>(), ElementsAre(hammer));
+    EXPECT_FALSE(DB::Templates().LoadDirect().get());
+    EXPECT_EQ(log.back(), "Unable to find path: " + folder + "/Templates.bin");
 
     JsonExtensions::SerializeToFileCompressed(Value::List{1, "nail"}, folder + "/list.gz");
     EXPECT_EQ(toJson(JsonExtensions::DeserializeFromFileCompressed(folder + "/list.gz")), "[1,\"nail\"]");
@@ -137,6 +141,8 @@ TEST_F(Database, ARowTakesWhatPeopleWrite)
                  {"tool", "1", "1"},
                  {"written", "86400", "86400"},
                  {"place", "{|x|:1,|y|:2,|z|:3}", "\"{|x|:1,|y|:2,|z|:3}\""},
+                 {"bell", "\"ring\"", "\"ring\""},
+                 {"picture", "\"cake\"", "\"cake\""},
                  {"steps", "[1, 2]", "[1,2]"},
                  {"steps", 7, "[]"},
                  {"ingredients", Value::List{"{|name|:|oats|,|grams|:40}"}, // as rows were before
@@ -145,7 +151,9 @@ TEST_F(Database, ARowTakesWhatPeopleWrite)
         EXPECT_TRUE(ModelProcessor::SetFieldValue(*cake, field, value)) << field;
         EXPECT_EQ(toJson(ModelProcessor::GetFieldValue(*cake, *classOf<Recipe>().field(field))), expected) << field;
     }
-    EXPECT_THAT(log, ElementsAre(HasSubstr("Recipe.minutes"), HasSubstr("Recipe.steps")));
+    EXPECT_TRUE(processor.Deserialize({{"title", "Soup"}}, classOf<Recipe>()));
+    EXPECT_THAT(log, ElementsAre(HasSubstr("Recipe.minutes"), HasSubstr("Recipe.steps"),
+                                 HasSubstr("Empty guid in deserialization??")));
     EXPECT_FALSE(ModelProcessor::SetFieldValue(*cake, "minutes", Value()));
     EXPECT_FALSE(ModelProcessor::SetFieldValue(*cake, "calories", 5));
 }
