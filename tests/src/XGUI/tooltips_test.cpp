@@ -57,7 +57,8 @@ TEST_F(Tooltips, StayFromATapToTheNext)
     Tap(640, 160);
     RunUntil([] { return !All<XTooltip>().empty() && All<XTooltip>()[0]->isVisible(); });
     EXPECT_EQ(Shown(), "Lockpick|text"); // what is not set is as in the template
-    EXPECT_EQ(All<XTooltip>()[0]->rectTransform().anchoredPosition(), (Vec2{0, -175}));
+    const Vec2 place = All<XTooltip>()[0]->rectTransform().anchoredPosition();
+    EXPECT_LT(length(place - Vec2{0, -175}), 3); // the icon moves under the finger
     Tap(640, 160);
     EXPECT_EQ(Shown(), "");
     Tap(640, 160);
