@@ -1,5 +1,6 @@
 #include "Database/ModelProcessor.h"
 
+#include "Database/AssetReferences.h"
 #include "Database/DB.h"
 #include "Database/LocalizedThing.h"
 #include "Utils/Marks.h"
@@ -134,9 +135,9 @@ void restore(const Type& type, void* at, const Value& value);
 
 void restoreRecord(const Type& type, void* at, const Value& value)
 {
-    const Value members = type.fromText              ? withoutQuotes(value)
-                          : !value.as<std::string>() ? value
-                                                     : parseJson(exchanged(value.text(), '|', '"'));
+    const Value members = type.record().view(idOf<AssetReference>())  ? withoutQuotes(value)
+                          : type.fromText || !value.as<std::string>() ? value
+                                                                      : parseJson(exchanged(value.text(), '|', '"'));
     if (!members.as<Value::Map>())
         return readValue(type, at, members, "", "");
     for (const auto& [name, member] : members.map())
