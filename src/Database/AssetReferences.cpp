@@ -32,7 +32,11 @@ std::optional<Picture> readKept(const std::string& path)
 Picture keep(const std::string& path, const Bytes& download)
 {
     Picture picture = decodePicture(download);
-    replaceFile(path, encodePng(picture));
+    try {
+        replaceFile(path, encodePng(picture));
+    } catch (const std::runtime_error& error) { // it can be shown all the same
+        logError(std::string("Unable to keep a picture: ") + error.what());
+    }
     return picture;
 }
 

@@ -254,12 +254,14 @@ bool ModelDatabase::ProcessData(const TableForm& table, FetchType type)
         for (const ModelProcessor::Row& row : rows)
             if (const ModelPtr<Model> model = processor.Deserialize(row, *rowType))
                 models.push_back(model);
-        if (type == FetchType::Replace && isLoaded)
+        const bool wasLoaded = std::exchange(isLoaded, true);
+        if (type == FetchType::Replace)
             for (const ModelPtr<Model>& model : GetModels(*rowType)) {
                 remove(*model);
                 letGo(*model);
             }
         ProcessDataDirect(models, type);
+        isLoaded = wasLoaded; // rows are an addition: the table itself may still be to come
     }
     return areKnown;
 }

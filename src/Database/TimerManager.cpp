@@ -106,11 +106,13 @@ void TimerManager::Destroy(Timer& timer)
 ITimerManager::Restored TimerManager::Restore(Timer& timer)
 {
     const DateTime now = _timeProvider->Now();
-    NoLaterThan(now + timer.duration.get(), timer.endTime);
+    const TimeSpan duration = timer.duration.get();
     if (timer.type.get() == TimerType::Interval) {
+        NoLaterThan(now + duration + duration, timer.endTime); // catching up leaves up to two
         const Ref<TimerLifetime> lifetime = AppendTimer(timer);
         return {lifetime, timer.CatchUp(now)};
     }
+    NoLaterThan(now + duration, timer.endTime);
     if (now < timer.endTime.get())
         return {AppendTimer(timer), 0};
     timer.state.set(TimerState::Completed);

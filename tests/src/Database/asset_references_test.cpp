@@ -44,11 +44,17 @@ TEST_F(Database, PicturesOfTheWebAreDownloadedOnce)
     EXPECT_EQ(filesIn(folder + "/cache").size(), 1u);
 }
 
-TEST_F(Database, ResourcesAreThereAtOnce)
+TEST_F(Database, ResourcesAreThereAtOnceAndWhatIsMissingIsNamed)
 {
     the<Folders>().shipped = folder;
     const AssetResource resource("graphs/tour");
     EXPECT_FALSE(resource.GetAs<Value>());
     replaceFile(folder + "/graphs/tour.json", "{ \"steps\": 3 }");
     EXPECT_EQ(resource.GetAs<Value>()->find("steps")->integer(), 3);
+
+    bool isCancelled = false;
+    AudioClipRef("sounds/gone").Load(owner, {}, [&] { isCancelled = true; });
+    the<Workers>().finish();
+    EXPECT_TRUE(isCancelled);
+    EXPECT_EQ(log.back(), "Unable to load AudioClip asset = sounds/gone");
 }

@@ -252,6 +252,8 @@ TEST_F(Game, TimersLastOverStatesAndStarts)
         const auto restored = timers.Restore(*ten);
         EXPECT_EQ(restored.MissedTicks, 1);
         EXPECT_EQ(ten->endTime.get(), clock.now + TimeSpan::seconds(15)) << "two periods after the last end";
+        EXPECT_EQ(timers.Restore(*ten).MissedTicks, 0);
+        EXPECT_EQ(ten->endTime.get(), clock.now + TimeSpan::seconds(15)) << "it stays so in the next state";
         EXPECT_TRUE(program.Save());
         EXPECT_THAT(program.errors, IsEmpty());
     }

@@ -161,6 +161,8 @@ TEST_F(Database, TextsAreEntriesOrCustom)
 TEST(Tables, SayWhichOfThemIsAskedTooEarly)
 {
     const engine::Runtime runtime;
+    the<Types>().add<Sound>();
+    EXPECT_TRUE(DB::Static().ProcessData({{"Sound", {{{"id", "boom"}}}}}, FetchType::Replace));
     EXPECT_THAT([] { DB::Static().GetModels(); },
                 testing::ThrowsMessage<std::logic_error>(testing::EndsWith("= Database.Static")));
 }
