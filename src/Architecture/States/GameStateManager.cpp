@@ -34,7 +34,7 @@ void GameStateManager::describe(Description& d)
 {
     Component::describe(d);
     d.computed<&GameStateManager::CurrentState>();
-    d.operation<&GameStateManager::ChangeScene>();
+    d.operation<method<void(std::string)>(&GameStateManager::ChangeScene)>();
 }
 
 void GameStateManager::onCreated()
@@ -111,26 +111,41 @@ void GameStateManager::PopState(const StateScope& scope)
 
 // --------------------------------------------------------------------------------------------------- change of scene
 
-void GameStateManager::ChangeScene(std::string scene)
+void GameStateManager::BeginChange(const std::string& scene, bool dispose)
 {
     if (_isChangingScene || LoadingScreenBehaviour::Instance()->IsKeyShown(LOADING_KEY))
         throw std::logic_error("Already changing scene!");
-    if (CurrentState() == GameState::Boot)
+    if (dispose && CurrentState() == GameState::Boot)
         throw std::logic_error("Unable to change to " + scene + ": the first scene has not started yet.");
-
-    Logger::Log(Channel::Architecture, "Scene {0} is next", {scene});
     _isChangingScene = true;
+}
+
+void GameStateManager::ChangeScene(std::string scene)
+{
+    ChangeScene(std::move(scene), true);
+}
+
+void GameStateManager::ChangeScene(std::string scene, bool dispose)
+{
+    BeginChange(scene, dispose);
+    Logger::Log(Channel::Architecture, "Scene {0} is next", {scene});
     _changingScene = std::move(scene);
     initializationTotal = initializationCount = 0;
-    _signalBus->Fire(ShowLoadingSignal(LOADING_KEY, [this] {
-        try {
-            CurrentScope().Dispose();
-            OnStateDisposed.raise();
-        } catch (...) {
-            logException(object().name); // whoever failed to hear of it does not keep the player here
-        }
+    _signalBus->Fire(ShowLoadingSignal(LOADING_KEY, [this, dispose] {
+        if (dispose)
+            DisposeCurrentState();
         Load().detach();
     }));
+}
+
+void GameStateManager::DisposeCurrentState()
+{
+    try {
+        CurrentScope().Dispose();
+        OnStateDisposed.raise();
+    } catch (...) {
+        logException(object().name); // whoever failed to hear of it does not keep the player here
+    }
 }
 
 void GameStateManager::EndWithState(Object& object)
@@ -140,7 +155,14 @@ void GameStateManager::EndWithState(Object& object)
 
 void GameStateManager::ReloadCurrentScene()
 {
-    ChangeScene(the<Scenes>().current().name);
+    const std::string scene = the<Scenes>().current().name;
+    BeginChange(scene, true);
+    _signalBus->Fire(ShowLoadingSignal(RELOADING_KEY, [this, scene] {
+        DisposeCurrentState();
+        _isChangingScene = false;
+        ChangeScene(scene, false);
+        _signalBus->Fire(HideLoadingSignal(RELOADING_KEY));
+    }));
 }
 
 Task<> GameStateManager::Load()

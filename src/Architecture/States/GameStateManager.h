@@ -76,8 +76,12 @@ public:
     /// Shows the loading screen, stops the present state, then loads the scene, such as "scenes/hideout". Throws
     /// std::logic_error "Already changing scene!" until the last change is over.
     void ChangeScene(std::string scene);
-    /// The same for the present scene.
+    /// The same, but without `dispose` the present state goes on until the new scene takes its place.
+    void ChangeScene(std::string scene, bool dispose);
+    /// Begins the present scene anew.
     void ReloadCurrentScene();
+    /// Stops the present state. Whatever that throws is logged.
+    void DisposeCurrentState();
     /// From the call until the new scene is loaded, also while the old state is being stopped.
     bool IsChangingScene() const { return _isChangingScene; }
     float GetSceneLoadingProgress() const;
@@ -89,6 +93,8 @@ public:
     Property<std::shared_ptr<const GameException>> CurrentException;
     /// Lifetimes started so far, and those known of, since the last change of scene.
     int initializationCount = 0, initializationTotal = 0;
+    /// Tasks belong to the frame loop, so nothing starts elsewhere.
+    static constexpr bool IsLifetimeInitializationOnMainThread() { return true; }
 
     // -------------------------------------------------------------------------------------------- for the scopes
     void Initialize(SignalBus& signalBus, StateScope& root);
@@ -98,6 +104,7 @@ public:
     void PopState(const StateScope& scope);
 
     static constexpr const char* LOADING_KEY = "_State_Loading";
+    static constexpr const char* RELOADING_KEY = "_State_ReLoading";
     static std::string LoadingKeyOf(GameState state);
 
     void describe(Description& d);
@@ -107,6 +114,7 @@ protected:
 
 private:
     const StateInfo& Top() const;
+    void BeginChange(const std::string& scene, bool dispose);
     Task<> Load();
 
     Ref<SignalBus> _signalBus;

@@ -15,6 +15,17 @@
 
 namespace nightlatch {
 
+void Extensions::DisposeSecure(ILifetime& lifetime)
+{
+    const Class& type = classOfObject(lifetime);
+    try {
+        lifetime.Dispose();
+    } catch (...) {
+        logError("Exception occured while disposing ILifetime: " + type.name);
+        logException();
+    }
+}
+
 StateLifetime::StateLifetime() = default;
 
 StateLifetime::~StateLifetime()
@@ -66,6 +77,24 @@ void StateLifetime::Add(ILifetime& lifetime)
         lifetime.Initialize().detach();
     else
         ++GameStateManager::Instance()->initializationTotal;
+}
+
+void StateLifetime::Remove(ILifetime& lifetime)
+{
+    const std::size_t left = std::erase_if(_lifetimes, [&](const Entry& entry) { return entry.lifetime == &lifetime; });
+    if (left > 0 && !_wasDisposed)
+        Extensions::DisposeSecure(lifetime);
+}
+
+void StateLifetime::Replace(ILifetime& present, ILifetime& next)
+{
+    Remove(present);
+    Add(next);
+}
+
+bool StateLifetime::Has(const ILifetime& lifetime) const
+{
+    return std::ranges::any_of(_lifetimes, [&](const Entry& entry) { return entry.lifetime == &lifetime; });
 }
 
 void StateLifetime::RegisterSignalAttributes(Owner& object)
@@ -122,7 +151,7 @@ Task<> StateLifetime::Initialize(std::string name, SignalBus& signalBus)
 
             std::vector<Task<>> tasks;
             for (const Entry& entry : group)
-                if (entry.lifetime && !_wasDisposed) // one of them may leave the state
+                if (entry.lifetime && !_wasDisposed && Has(*entry.lifetime)) // one of them may leave the state
                     tasks.push_back(Start(entry.lifetime));
             co_await whenAll(*this, std::move(tasks));
         } catch (...) {
@@ -145,13 +174,8 @@ void StateLifetime::Dispose()
     std::stable_sort(_lifetimes.begin(), _lifetimes.end(),
                      [](const Entry& a, const Entry& b) { return a.type->order() < b.type->order(); });
     for (const Entry& entry : std::vector(_lifetimes))
-        try {
-            if (entry.lifetime)
-                entry.lifetime->Dispose();
-        } catch (...) {
-            logError("Exception occured while disposing ILifetime: " + entry.type->name);
-            logException();
-        }
+        if (entry.lifetime)
+            Extensions::DisposeSecure(*entry.lifetime);
 }
 
 } // namespace nightlatch

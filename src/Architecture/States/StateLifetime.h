@@ -15,6 +15,11 @@ namespace nightlatch {
 class ILifetime;
 class SignalBus;
 
+namespace Extensions {
+/// Stops it. What it throws is logged.
+void DisposeSecure(ILifetime& lifetime);
+} // namespace Extensions
+
 /// Starts and stops what belongs to one scope: its lifetimes by their order, and the signal handlers of its objects.
 class StateLifetime final : public Owner
 {
@@ -30,6 +35,9 @@ public:
 
     /// It starts with the others, at once if they have, and while they start in its turn or next.
     void Add(ILifetime& lifetime);
+    /// It stops now, whether or not it was started.
+    void Remove(ILifetime& lifetime);
+    void Replace(ILifetime& present, ILifetime& next);
     /// From the start on, until the object or this ends, its described methods receive signals.
     void RegisterSignalAttributes(Owner& object);
 
@@ -49,6 +57,7 @@ private:
         const Class* type;
         bool wasStarted = false;
     };
+    bool Has(const ILifetime& lifetime) const;
     /// Those of the lowest order among all that have not started; from now on they have.
     std::vector<Entry> NextGroup();
     Task<> Start(Ref<ILifetime> lifetime);

@@ -401,6 +401,23 @@ TEST_F(Framework, WhoJoinsWhileOthersStartIsStartedToo)
     EXPECT_EQ(manager().initializationCount, manager().initializationTotal);
 }
 
+TEST_F(Framework, WhoLeavesIsStoppedAndWhoTakesHisPlaceIsStarted)
+{
+    Start();
+    Frames(5);
+    StateLifetime lifetime;
+    Steward first, second;
+    lifetime.Add(first);
+    lifetime.Initialize("Test", bus()).detach();
+    Frames(3);
+    story.Take();
+    lifetime.Replace(first, second);
+    EXPECT_THAT(story.Take(), ElementsAre("steward stops", "steward starts"));
+    lifetime.Remove(second);
+    lifetime.Dispose();
+    EXPECT_THAT(story.Take(), ElementsAre("steward stops"));
+}
+
 TEST_F(Framework, NobodyWaitsForABehaviourThatIsGone)
 {
     Start();
@@ -425,6 +442,20 @@ TEST_F(Framework, AFailingReceiverDoesNotKeepAStateAlive)
     EXPECT_FALSE(LoadingScreenBehaviour::Instance()->IsShowed());
 }
 
+TEST_F(Framework, AStateCanGoOnUntilTheNextSceneIsThere)
+{
+    Start();
+    Frames(5);
+    story.Take();
+    manager().ChangeScene("scenes/city", false);
+    EXPECT_EQ(manager().CurrentState(), GameState::Hideout);
+    EXPECT_THAT(story.Take(), ElementsAre("screen up"));
+    FramesUntil([] { return !LoadingScreenBehaviour::Instance()->IsShowed(); });
+    EXPECT_EQ(manager().CurrentState(), GameState::City);
+    EXPECT_EQ(std::ranges::count(story.lines, "cook stops"), 1);
+    EXPECT_THAT(story.errors, IsEmpty());
+}
+
 TEST_F(Framework, ASceneCanBeReloaded)
 {
     Start();
@@ -437,6 +468,7 @@ TEST_F(Framework, ASceneCanBeReloaded)
     EXPECT_FALSE(guest);
     EXPECT_EQ(story.lines.back(), "Hugo: good evening");
     EXPECT_EQ(manager().CurrentSceneAsset(), "scenes/hideout");
+    EXPECT_THAT(story.errors, IsEmpty());
 }
 
 TEST_F(Framework, AFailingServiceShowsItsCodeAndTheRestLivesOn)
