@@ -7,7 +7,7 @@
 
 namespace nightlatch {
 
-std::pair<TimeSpan, TimeSpan> DayCycleConfiguration::GetHoursRange(DayLapse lapse) const
+HoursRange DayCycleConfiguration::GetHoursRange(DayLapse lapse) const
 {
     const std::string name = textOf(lapse);
     const auto found = dayLapseHours.find(lapse);

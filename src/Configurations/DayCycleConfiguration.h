@@ -6,6 +6,12 @@
 
 namespace nightlatch {
 
+struct HoursRange
+{
+    TimeSpan from, to;
+    void describe(Description& d) { d.runtime(NAMED(from, to)); }
+};
+
 /// When it is day and when night.
 class DayCycleConfiguration : public AbstractGameConfiguration
 {
@@ -13,14 +19,14 @@ public:
     std::map<DayLapse, std::string> dayLapseHours; // "07:00-21:00"; may cross midnight
 
     // Hours that are missing or wrong raise GameException 125.
-    std::pair<TimeSpan, TimeSpan> GetHoursRange(DayLapse lapse) const;
+    HoursRange GetHoursRange(DayLapse lapse) const;
     /// Day when it is neither.
     DayLapse GetCurrentDayLapse(DateTime now) const;
 
     void describe(Description& d)
     {
         d.authored(NAMED(dayLapseHours));
-        d.operation<&DayCycleConfiguration::GetCurrentDayLapse>();
+        d.operation<&DayCycleConfiguration::GetHoursRange, &DayCycleConfiguration::GetCurrentDayLapse>();
     }
 };
 

@@ -8,17 +8,18 @@ void MinigameConfiguration::describe(Description& d)
     d.authored(NAMED(SafeCrackingGenericSFX, SafeCrackingSemiGenericSFX, SafeCrackingCorrectSFX, MinigameFailedSFX));
     d.authored(NAMED(LockpickingTurnSFX, LockpickingSuccessSFX, HackingSuccessSFX, SafeCrackingSuccessSFX));
     d.authored(NAMED(HackingPointerSFX, HackingPerfectSFX, HackingMissedSFX, HackingCableBreaksSFX));
+    d.operation<&MinigameConfiguration::FindMinigame, &MinigameConfiguration::FindPrefab>();
 }
 
-Minigame MinigameConfiguration::FindMinigame(const Class& controller) const
+Minigame MinigameConfiguration::FindMinigame(const std::string& controller) const
 {
     for (const auto& [minigame, name] : ControllerTypeMap)
-        if (name == controller.name)
+        if (name == controller)
             return minigame;
     return Minigame::None;
 }
 
-AssetReference MinigameConfiguration::FindPrefab(const Class& controller) const
+AssetReference MinigameConfiguration::FindPrefab(const std::string& controller) const
 {
     const auto found = Prefabs.find(FindMinigame(controller));
     return found == Prefabs.end() ? AssetReference() : found->second;

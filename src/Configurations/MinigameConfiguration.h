@@ -27,10 +27,10 @@ public:
     ModelReference<AudioModel> HackingPointerSFX; // turns round
     ModelReference<AudioModel> HackingPerfectSFX, HackingMissedSFX, HackingCableBreaksSFX;
 
-    /// The one that this class controls, or None: FindMinigame(classOfObject(controller)).
-    Minigame FindMinigame(const Class& controller) const;
+    /// The one that the class of this name controls, or None.
+    Minigame FindMinigame(const std::string& controller) const;
     /// Its object. Empty when there is none.
-    AssetReference FindPrefab(const Class& controller) const;
+    AssetReference FindPrefab(const std::string& controller) const;
 
     void describe(Description& d);
 };

@@ -116,6 +116,7 @@ void DebugOptions::describe(Description& d)
     d.operation<&DebugOptions::ClearSave>();
     d.operation<&DebugOptions::OpenLeaderboards>();
     d.operation<&DebugOptions::OpenDebuggerFrame>();
+    d.operation<&DebugOptions::ShowGenericMissionsFrame>();
     d.operation<&DebugOptions::Debug_Backpack_DropButton_Identifiers>();
 }
 

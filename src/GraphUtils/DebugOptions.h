@@ -10,20 +10,26 @@ namespace nightlatch {
 class DebugOptions final : public Owner, public ILifetime
 {
 public:
-    // Each is the saved flag itself.
+    // Tutorial Individuals: each is the saved flag itself.
     Property<bool> TutorialFinished1, TutorialFinished2, TutorialFinished3, TutorialFinished4Part1,
         TutorialFinished4Part2;
     Property<bool> TutorialFinished5, TutorialFinishedPawnShop, TutorialFinishedPawnShop2Part;
     Property<bool> TutorialFinishedLockpickPremium1, TutorialFinishedLockpickPremium2;
 
+    // Tutorial
     void SkipTutorials();
     void ResetTutorials();
 
+    // Savegame
     void SaveGame();
     void ClearSave(); // begins a new game
 
-    void OpenLeaderboards(); // the platform's window, where it has one
+    // Missions
     void OpenDebuggerFrame();
+    void ShowGenericMissionsFrame() {} // generic missions have no frame
+
+    // Engine
+    void OpenLeaderboards();                      // the platform's window, where it has one
     void Debug_Backpack_DropButton_Identifiers(); // logs where these elements are
 
     Task<> Initialize() override;

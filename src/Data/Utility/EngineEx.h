@@ -22,6 +22,27 @@ inline void DestroyImmediateAllChilds(const Object& parent)
     DestroyImmediateAllChilds(parent, [](const Object&) { return true; });
 }
 
+inline void ResetLocals(Object* object)
+{
+    if (object)
+        object->setLocalPose({});
+}
+
+inline std::vector<Object*> GetChildren(const Object& parent)
+{
+    std::vector<Object*> children;
+    for (const auto& child : parent.children())
+        children.push_back(child.get());
+    return children;
+}
+
+/// For as long as the trigger exists: AddEventTriggerListener(trigger, &PointerTrigger::click, callback).
+template <class Trigger, class Type, class Callback>
+void AddEventTriggerListener(Trigger& trigger, Type Trigger::*type, Callback callback)
+{
+    (trigger.*type).connect(trigger, std::move(callback));
+}
+
 /// Where the value is on the way from a to b, also before and behind it.
 constexpr float InverseLerpUnclamped(float a, float b, float value)
 {
