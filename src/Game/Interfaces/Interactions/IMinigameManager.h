@@ -4,6 +4,7 @@
 #include "Utils/Engine.h"
 #include "engine/core/owner.h"
 #include "engine/core/property.h"
+#include "engine/core/type.h"
 
 #include <functional>
 
@@ -40,7 +41,20 @@ public:
 
     /// Calls back when it can be seen, to bind it.
     virtual void Launch(Minigame minigame, const Owner& owner, std::function<void(IOpenableMinigame&)> onReady) = 0;
+    /// The one that this class controls. Throws std::bad_cast when another class has come.
+    template <class Controller>
+    void Launch(const Owner& owner, std::function<void(Controller&)> onReady)
+    {
+        Launch(FindMinigame(classOf<Controller>().name), owner,
+               [onReady = std::move(onReady)](IOpenableMinigame& game) {
+                   if (onReady)
+                       onReady(dynamic_cast<Controller&>(game));
+               });
+    }
     virtual void Exit() = 0;
+
+protected:
+    virtual Minigame FindMinigame(const std::string& controller) const = 0; // or None
 };
 
 } // namespace nightlatch

@@ -14,6 +14,7 @@ public:
 
     virtual ModelPtr<City> CurrentCity() const = 0;
     virtual bool IsPawnShop() const = 0;
+    ModelPtr<City> GetCurrentCity() const { return CurrentCity(); }
 };
 
 } // namespace nightlatch

@@ -76,6 +76,11 @@ void MinigameManager::Launch(Minigame minigame, const Owner& owner, std::functio
         controllerAnchor.get(), [this] { LetWorldGoOn(); });
 }
 
+Minigame MinigameManager::FindMinigame(const std::string& controller) const
+{
+    return minigameConfiguration->FindMinigame(controller);
+}
+
 void MinigameManager::Exit()
 {
     if (!_isRunning)

@@ -25,6 +25,7 @@ class XCanvas;
 class MinigameManager final : public ArchitectureBehaviour, public IMinigameManager
 {
 public:
+    using IMinigameManager::Launch;
     /// Throws std::logic_error while there is one, until it has faded out.
     void Launch(Minigame minigame, const Owner& owner, std::function<void(IOpenableMinigame&)> onReady) override;
     /// Throws std::logic_error when there is none, or it is still coming.
@@ -38,6 +39,7 @@ public:
 protected:
     void onStarted() override;
     void onDestroyed() override;
+    Minigame FindMinigame(const std::string& controller) const override;
 
 private:
     void FadeIn();

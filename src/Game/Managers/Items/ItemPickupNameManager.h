@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Interfaces/Items/IItemPickupNameManager.h"
 #include "Utils/Engine.h"
 #include "engine/core/inject.h"
 
@@ -15,7 +16,7 @@ class WorldConfiguration;
 struct ItemPickupSignal;
 
 /// Tells the player what he has just taken, over the place where it was.
-class ItemPickupNameManager final : public Owner
+class ItemPickupNameManager final : public Owner, public IItemPickupNameManager
 {
 public:
     void OnInteractionSignal(const ItemPickupSignal& signal);

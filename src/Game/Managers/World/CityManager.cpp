@@ -13,6 +13,7 @@ void CityManager::describe(Description& d)
     d.authored(NAMED(city, isPawnShop));
     d.computed<&CityManager::CurrentCity>();
     d.computed<&CityManager::IsPawnShop>();
+    d.operation<&ICityManager::GetCurrentCity>();
 }
 
 /// The player's own, which remembers him.

@@ -72,12 +72,14 @@ void HouseManager::OnHouseEnter(const HouseAreaEnterSignal& signal)
 
 void HouseManager::OnHouseExit(const HouseAreaLeaveSignal& signal)
 {
-    // Gardens may touch: he can be in the next one already.
-    if (!_enteredHouse.get() || _enteredHouse.get() != signal.house)
+    const ModelPtr<House> left = _enteredHouse.get();
+    if (left && left != signal.house) // gardens may touch: he is in the next one already
         return;
+    Parameter number{ParametersName::IntValue1, -1};
+    if (left)
+        number.Value = left->displayNumber.get();
     if (_analytics)
-        _analytics->Custom(AnalyticsEnums::HouseExited,
-                           {{ParametersName::IntValue1, signal.house->displayNumber.get()}});
+        _analytics->Custom(AnalyticsEnums::HouseExited, {number});
     _enteredHouse.set(nullptr);
 }
 

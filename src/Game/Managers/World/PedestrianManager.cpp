@@ -1,5 +1,6 @@
 #include "Game/Managers/World/PedestrianManager.h"
 
+#include "Architecture/States/Binding.h"
 #include "Configurations/NPCConfiguration.h"
 #include "Data/World/NPC.h"
 #include "Game/Interfaces/World/INPCController.h"
@@ -17,6 +18,7 @@ namespace nightlatch {
 void PedestrianManager::describe(Description& d)
 {
     Component::describe(d);
+    d.mark(AutoSceneBind(this));
     d.authored(NAMED(pathGroups, MaxNPCCount));
 }
 

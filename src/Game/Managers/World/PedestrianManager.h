@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Interfaces/World/IPedestrianManager.h"
 #include "Utils/Engine.h"
 #include "engine/core/inject.h"
 #include "engine/scene/component.h"
@@ -14,7 +15,7 @@ class NPCPath;
 class NPCPathGroup;
 
 /// Puts people into the streets when the scene starts: at most one on each path, and none on about every second.
-class PedestrianManager final : public Component
+class PedestrianManager final : public Component, public IPedestrianManager
 {
 public:
     std::vector<Ref<NPCPathGroup>> pathGroups; // the first ones fill up first

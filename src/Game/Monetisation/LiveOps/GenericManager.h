@@ -19,6 +19,13 @@ struct DailyMissionClaimSignal;
 class GenericManager final : public AbstractCounterManager<Generic>, public IGenericManager, public ILifetime
 {
 public:
+    /// What to fire when something happened that may count.
+    static CounterSignal Create(CounterType type, std::int64_t count, ContextPtr<ICounterContext> context = {})
+    {
+        return CounterSignal(type, count, std::move(context));
+    }
+    static CounterSignal Create(CounterType type, const GenericContext& context) { return Create(type, 1, context); }
+
     Task<> Initialize() override;
     void Dispose() override {}
 

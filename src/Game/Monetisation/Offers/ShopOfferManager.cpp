@@ -126,14 +126,20 @@ bool ShopOfferManager::ShowOffers(const std::string& categoryName, const Owner& 
         logError("[ShopOffer] Unable to find category: " + categoryName);
         return false;
     }
+    return ShowOffers(*category, owner, std::move(onClose), regenerateBlur);
+}
+
+bool ShopOfferManager::ShowOffers(const ShopOfferCategory& category, const Owner& owner, std::function<void()> onClose,
+                                  bool refreshBackground)
+{
     XPopup::Create(*this, XPopupNames::MultipleOfferPopup)
-        .SetLabelsTexts({category->DisplayName})
-        .OnCreated([offers = BuildOffersListFromCategory(*category), life = owner.life(), onClose = std::move(onClose),
-                    regenerateBlur](XPopup& created) {
+        .SetLabelsTexts({category.DisplayName})
+        .OnCreated([offers = BuildOffersListFromCategory(category), life = owner.life(), onClose = std::move(onClose),
+                    refreshBackground](XPopup& created) {
             auto* const view = created.object().find<IMultipleOfferPopup>();
             if (!view)
                 return;
-            if (regenerateBlur)
+            if (refreshBackground)
                 view->RefreshBackground();
             view->Fill(offers);
             if (life)

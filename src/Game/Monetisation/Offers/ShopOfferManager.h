@@ -34,6 +34,8 @@ public:
     bool ShowOffers(const std::string& categoryName, bool regenerateBlur) override;
     bool ShowOffers(const std::string& categoryName, const Owner& owner, std::function<void()> onClose,
                     bool regenerateBlur) override;
+    bool ShowOffers(const ShopOfferCategory& category, const Owner& owner, std::function<void()> onClose,
+                    bool refreshBackground); // always true
     void PurchaseProduct(const std::string& productId) override;
     void ProcessOffer(const ModelPtr<ShopOfferTemplate>& offer, ShopOfferProcessStatus status) override;
     std::vector<ModelPtr<ShopOfferTemplate>>

@@ -47,7 +47,7 @@ void TutorialCanvas::describe(Description& d)
     d.operation<&TutorialCanvas::HideBlocker>();
     d.operation<&TutorialCanvas::SkipBlockerObject>();
     d.operation<&TutorialCanvas::SkipBlockerIdentifier>();
-    d.operation<&TutorialCanvas::AllowBlockerBackButton>();
+    d.operation<&TutorialCanvas::AllowBlockerBackButton, &TutorialCanvas::GetResolvedRect>();
 }
 
 void TutorialCanvas::onCreated()
@@ -194,6 +194,18 @@ void TutorialCanvas::PutBack()
         lifted->object->setSiblingIndex(lifted->siblingIndex);
         lifted->placeholder->destroy();
     }
+}
+
+Rect TutorialCanvas::GetResolvedRect(Object& element) const
+{
+    const auto* const rect = element.find<RectTransform>();
+    const auto* const canvas = element.findAbove<Canvas>();
+    if (!rect || !canvas)
+        return {};
+    const Vec2 screen = canvas->root().find<RectTransform>()->size();
+    const Vec2 anchors = rect->anchorMax() - rect->anchorMin();
+    const Vec2 size = (anchors * screen + rect->sizeDelta()) * canvas->scaleFactor();
+    return {0, 0, size.x, size.y};
 }
 
 void TutorialCanvas::SkipBlockerIdentifier(const std::string& identifierName)

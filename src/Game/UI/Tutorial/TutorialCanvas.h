@@ -34,6 +34,8 @@ public:
     void SkipBlockerIdentifier(const std::string& identifierName);
     /// Until then the back button does nothing while one of them is up.
     void AllowBlockerBackButton();
+    /// Its size in pixels, if it hangs on the whole screen.
+    Rect GetResolvedRect(Object& element) const;
 
     void describe(Description& d);
 

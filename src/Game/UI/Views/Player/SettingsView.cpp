@@ -50,6 +50,7 @@ void SettingsView::describe(Description& d)
     d.operation<&SettingsView::CommunityChatButtonClicked>();
     d.operation<&SettingsView::SocialPageButtonClicked>();
     d.operation<&SettingsView::PrivacyPolicyClicked>();
+    d.operation<&SettingsView::TimedCommunityChatReward, &SettingsView::TimedSocialPageReward>();
 }
 
 void SettingsView::onStarted()
@@ -166,12 +167,12 @@ SettingsView::Page SettingsView::SocialPage() const
 
 void SettingsView::CommunityChatButtonClicked()
 {
-    Visit(CommunityChat());
+    Visit(CommunityChat(), &SettingsView::TimedCommunityChatReward);
 }
 
 void SettingsView::SocialPageButtonClicked()
 {
-    Visit(SocialPage());
+    Visit(SocialPage(), &SettingsView::TimedSocialPageReward);
 }
 
 void SettingsView::PrivacyPolicyClicked()
@@ -185,17 +186,17 @@ void SettingsView::Open(const std::string& address) const
         pages->open(address);
 }
 
-void SettingsView::Visit(const Page& page)
+void SettingsView::Visit(const Page& page, void (SettingsView::*reward)())
 {
     if (!_rewardsManager || the<Settings>().get(page.key, 0))
         return Open(page.address);
     XPopup::Create(*this, XPopupNames::GenericDismissYes)
         .SetLabelsTexts({LocalizedThing("UI.social_title"), LocalizedThing(page.description), LocalizedThing("UI.yes"),
                          LocalizedThing("UI.no")})
-        .SetButtonsCallbacks({[this, page] {
+        .SetButtonsCallbacks({[this, page, reward] {
                                   Open(page.address);
                                   the<engine::Frame>().after(
-                                      2.f, *this, [this, page] { Reward(page); }, Pace::Real);
+                                      2.f, *this, [this, reward] { (this->*reward)(); }, Pace::Real);
                               },
                               [this, page] { _signalBus->Fire(ShowUINotification(page.identifier)); }})
         .AddToSeparateQueue();

@@ -36,6 +36,9 @@ public:
     void CommunityChatButtonClicked();
     void SocialPageButtonClicked();
     void PrivacyPolicyClicked();
+    // Once on each device.
+    void TimedCommunityChatReward() { Reward(CommunityChat()); }
+    void TimedSocialPageReward() { Reward(SocialPage()); }
 
     void describe(Description& d);
 
@@ -56,7 +59,7 @@ private:
     void FillLanguages();
     void Follow(Slider& slider, const Property<float>& value, void (SettingsView::*change)(float));
     void Open(const std::string& address) const;
-    void Visit(const Page& page);
+    void Visit(const Page& page, void (SettingsView::*reward)());
     void Reward(const Page& page);
 
     Inject<IAuthorizationService> _authorizationService;

@@ -33,6 +33,7 @@ void ShopItemView::describe(Description& d)
     d.runtime("ItemState", {_itemState});
     d.computed<&ShopItemView::BaseItemName>();
     d.computed<&ShopItemView::ItemName>();
+    d.computed<&ShopItemView::ItemPrice>();
     d.computed<&ShopItemView::ItemCount>();
     d.computed<&ShopItemView::icon>();
     d.computed<&ShopItemView::IsItemBought>();

@@ -37,7 +37,8 @@ protected:
 private:
     // What there is to show.
     std::string BaseItemName() const;
-    std::string ItemName() const; // with how many of them
+    std::string ItemName() const;                 // with how many of them
+    Property<int> ItemPrice() const { return 0; } // see resourceView
     Property<int> ItemCount() const;
     SpriteRef icon() const;
     bool IsItemBought() const;

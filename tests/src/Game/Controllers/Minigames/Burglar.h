@@ -24,6 +24,7 @@ struct Burglar final : TestAudio, IOpenableManager, IMinigameManager, IConfigPro
     void OpenLock(Openable& openable, CounterType) override { openable.isLocked.set(false); }
     void Launch(Minigame, const Owner&, std::function<void(IOpenableMinigame&)>) override {}
     void Exit() override { ++exits; }
+    Minigame FindMinigame(const std::string&) const override { return Minigame::None; }
     std::vector<std::string> GetKeysByPrefix(std::string_view) const override { return {}; }
     const Value& GetValue(std::string_view) const override { return none; }
     void describe(Description&) {}

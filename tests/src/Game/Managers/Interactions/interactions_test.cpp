@@ -162,6 +162,7 @@ struct Games final : Owner, IMinigameManager, IOpenableMinigame
         onReady(*this);
     }
     void Exit() override {}
+    Minigame FindMinigame(const std::string&) const override { return Minigame::None; }
     void Bind(Openable& model) override { bound = &model; }
     void BindTraining() override {}
     void describe(Description&) {}

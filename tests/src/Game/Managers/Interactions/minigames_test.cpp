@@ -48,6 +48,7 @@ struct Minigames : testing::Test, Owner
             { "name": "Minigames", "template": "ui/minigames" }])"));
         configuration.Prefabs = {{Minigame::Hacking, AssetReference("lock")},
                                  {Minigame::SafeCracking, AssetReference("none")}};
+        configuration.ControllerTypeMap = {{Minigame::Hacking, "TestGame"}};
         configuration.FadeOutCanvases = {XCanvasName("HUD Canvas - UI"), XCanvasName("Nametag Canvas")};
         spawner.furnish = [](Object& object) { object.add<TestGame>(); };
         scope.addAs(bus);
@@ -77,8 +78,8 @@ struct Minigames : testing::Test, Owner
 
 TEST_F(Minigames, ComeAndGoWhileTheWorldStandsStill)
 {
-    IOpenableMinigame* game = nullptr;
-    manager().Launch(Minigame::Hacking, *this, [&](IOpenableMinigame& ready) { game = &ready; });
+    TestGame* game = nullptr;
+    manager().Launch<TestGame>(*this, [&](TestGame& ready) { game = &ready; });
     EXPECT_EQ(the<Frame>().timeScale, 0);
     EXPECT_THROW(manager().Launch(Minigame::Hacking, *this, {}), std::logic_error);
     EXPECT_THROW(manager().Exit(), std::logic_error);
