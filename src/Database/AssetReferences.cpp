@@ -2,6 +2,7 @@
 
 #include "Utils/Logger.h"
 #include "engine/audio/audio.h"
+#include "engine/core/frame.h"
 #include "engine/net/http.h"
 #include "engine/ui/sprite.h"
 
@@ -61,6 +62,23 @@ Task<> loadRemote(const Owner& owner, std::string url, std::function<void(const 
     onSpawn(picture ? Sprite(std::move(*picture)) : Sprite());
 }
 
+Task<> loadSprite(const Owner&, std::string address, std::function<void(const Sprite&)> onSpawn,
+                  std::function<void()> onCancel)
+{
+    const Sprite sprite(address);
+    if (sprite && !sprite.isLoaded())
+        co_await until([&sprite] { return sprite.isLoaded(); });
+    // In the place of a missing picture stands an icon of another name.
+    if (sprite && (!sprite.get()->icon || the<Styles>().icons.contains(address))) {
+        if (onSpawn)
+            onSpawn(sprite);
+        co_return;
+    }
+    logError("Unable to load sprite asset = " + address);
+    if (onCancel)
+        onCancel();
+}
+
 } // namespace
 
 void AudioClipRef::Load(const Owner& owner, std::function<void(const Asset<AudioClip>&)> onSpawn,
@@ -76,6 +94,12 @@ void AudioClipRef::Load(const Owner& owner, std::function<void(const Asset<Audio
 Sprite SpriteRef::Get() const
 {
     return Sprite(guid);
+}
+
+void SpriteRef::Load(const Owner& owner, std::function<void(const Sprite&)> onSpawn,
+                     std::function<void()> onCancel) const
+{
+    loadSprite(owner, guid, std::move(onSpawn), std::move(onCancel)).detach();
 }
 
 std::string RemoteSpriteRef::Url() const

@@ -48,6 +48,9 @@ public:
     using AssetReference::AssetReference;
     /// It shows itself as soon as it is loaded.
     Sprite Get() const;
+    /// For who must know when. A picture that cannot be had is logged, and `onCancel` called.
+    void Load(const Owner& owner, std::function<void(const Sprite&)> onSpawn,
+              std::function<void()> onCancel = {}) const;
 };
 
 /// The same, or a picture of the web: content writes its address, "https://...". It is downloaded once and kept in the

@@ -1,8 +1,8 @@
 #include "Database/DB.h"
 
 #include "Database/FileDatabaseProvider.h"
+#include "Database/ObjectStream.h"
 #include "Database/SaveGames.h"
-#include "engine/core/log.h"
 #include "engine/core/runtime.h"
 
 namespace nightlatch {
@@ -105,17 +105,15 @@ bool DB::LoadFromBundle(const std::vector<ZipEntry>& bundle)
 
 bool DB::LoadFromBytes(const std::string& fileName, ByteView rawData)
 {
-    const auto tables = TablesFor(fileName);
-    try {
-        const TableForm rows = tables.empty() ? TableForm() : FileDatabaseProvider::Deserialize(rawData);
-        bool isProcessed = false;
-        for (ModelDatabase* table : tables)
-            isProcessed |= table->ProcessData(rows, FetchType::Replace);
-        return isProcessed;
-    } catch (const std::exception& error) {
-        logError("[DB] " + fileName + ": " + error.what());
-        return false;
-    }
+    bool isProcessed = false;
+    for (ModelDatabase* table : TablesFor(fileName))
+        isProcessed |= table->Load(rawData, FetchType::Replace);
+    return isProcessed;
+}
+
+bool DB::LoadFromStream(const std::string& fileName, std::istream& stream)
+{
+    return LoadFromBytes(fileName, ReadAll(stream));
 }
 
 Task<bool> DB::Fetch(std::string remoteUrl, std::string hash)

@@ -32,6 +32,7 @@ public:
     static bool LoadFromArchive(const std::vector<ZipEntry>& archive);
     /// The same for a table of rows: see Database/FileDatabaseProvider.h. The file's name says where it belongs.
     static bool LoadFromBytes(const std::string& fileName, ByteView rawData);
+    static bool LoadFromStream(const std::string& fileName, std::istream& stream);
     /// For an archive of such tables.
     static bool LoadFromBundle(const std::vector<ZipEntry>& bundle);
     static Task<bool> Fetch(std::string remoteUrl, std::string hash);

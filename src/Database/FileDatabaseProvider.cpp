@@ -26,6 +26,16 @@ bool IsAddress(std::string_view path)
     return path.find("://") != path.npos;
 }
 
+void LogMissing(const std::string& path)
+{
+    logWarning("Unable to find database at target path. (Path: " + path + ')');
+}
+
+void LogFailure(const std::string& path, const std::string& error)
+{
+    logError("Unable to fetch file at path: " + path + " error = " + error);
+}
+
 } // namespace
 
 Bytes FileDatabaseProvider::Serialize(const TableForm& table)
@@ -62,6 +72,25 @@ TableForm FileDatabaseProvider::Deserialize(ByteView bytes)
     return table;
 }
 
+TableForm FileDatabaseProvider::LoadFromStream(std::istream& stream)
+{
+    return Deserialize(ReadAll(stream));
+}
+
+std::optional<TableForm> FileDatabaseProvider::LoadSync(const std::string& path)
+{
+    try {
+        if (IsAddress(path))
+            throw std::runtime_error("a download takes its time");
+        if (fileExists(path))
+            return Deserialize(readFileNow(path));
+        LogMissing(path);
+    } catch (const std::exception& error) {
+        LogFailure(path, error.what());
+    }
+    return std::nullopt;
+}
+
 Task<std::optional<TableForm>> FileDatabaseProvider::Load(std::string path)
 {
     try {
@@ -71,16 +100,18 @@ Task<std::optional<TableForm>> FileDatabaseProvider::Load(std::string path)
             HttpResult result = co_await download;
             if (!result)
                 throw std::runtime_error(result.error);
+            if (result.bytes.empty())
+                logError("Null download data?");
             bytes = std::move(result.bytes);
         } else if (fileExists(path))
             bytes = co_await readFile(*this, path);
         else {
-            logWarning("Unable to find database at target path. (Path: " + path + ')');
+            LogMissing(path);
             co_return std::nullopt;
         }
         co_return Deserialize(bytes);
     } catch (const std::exception& error) {
-        logError("Unable to fetch file at path: " + path + " error = " + error.what());
+        LogFailure(path, error.what());
         co_return std::nullopt;
     }
 }
@@ -96,7 +127,7 @@ Task<std::optional<TableForm>> FileDatabaseProvider::LoadCached(std::string url,
         const Task<HttpResult> download = httpGet(*this, url);
         HttpResult result = co_await download;
         if (!result) {
-            logError("Unable to fetch file at path: " + url + " error = " + result.error);
+            LogFailure(url, result.error);
             co_return std::nullopt;
         }
         const Task<> write = writeFile(path, std::move(result.bytes));

@@ -1,10 +1,9 @@
 #include "Database/JsonExtensions.h"
 
+#include "Database/ObjectStream.h"
 #include "engine/files/files.h"
 #include "engine/files/packing.h"
 
-#include <istream>
-#include <iterator>
 #include <ostream>
 #include <stdexcept>
 
@@ -31,8 +30,7 @@ void JsonExtensions::SerializeCompressed(const Value& value, std::ostream& strea
 
 Value JsonExtensions::DeserializeCompressed(std::istream& stream)
 {
-    const Bytes bytes{std::istreambuf_iterator<char>(stream), {}};
-    return parseJson(viewOf(unpackGzip(bytes, mostBytes)));
+    return parseJson(viewOf(unpackGzip(ReadAll(stream), mostBytes)));
 }
 
 void JsonExtensions::SerializeToFileCompressed(const Value& value, const std::string& path)

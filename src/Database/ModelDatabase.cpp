@@ -1,5 +1,6 @@
 #include "Database/ModelDatabase.h"
 
+#include "Database/FileDatabaseProvider.h"
 #include "Database/ObjectStream.h"
 #include "Database/StoredTypes.h"
 #include "engine/core/log.h"
@@ -52,13 +53,16 @@ ModelDatabase::~ModelDatabase()
     clear();
 }
 
+std::string ModelDatabase::ClassName() const
+{
+    const std::string& name = idOfClass(typeid(*this))->text;
+    return name.substr(name.rfind(':') + 1);
+}
+
 void ModelDatabase::requireLoaded() const
 {
-    if (isLoaded)
-        return;
-    const std::string& name = idOfClass(typeid(*this))->text;
-    throw std::logic_error("Make sure to load database BEFORE accessing it = Database." +
-                           name.substr(name.rfind(':') + 1));
+    if (!isLoaded)
+        throw std::logic_error("Make sure to load database BEFORE accessing it = Database." + ClassName());
 }
 
 const std::vector<Model*>& ModelDatabase::modelsOf(TypeId type) const
@@ -203,6 +207,11 @@ bool ModelDatabase::LoadDirect(std::span<const std::uint8_t> rawData, FetchType 
     }
 }
 
+bool ModelDatabase::LoadDirect(std::istream& stream, FetchType type)
+{
+    return LoadDirect(ReadAll(stream), type);
+}
+
 void ModelDatabase::LoadFromList(const std::vector<ModelPtr<Model>>& models)
 {
     clear();
@@ -264,6 +273,39 @@ bool ModelDatabase::ProcessData(const TableForm& table, FetchType type)
         isLoaded = wasLoaded; // rows are an addition: the table itself may still be to come
     }
     return areKnown;
+}
+
+Task<bool> ModelDatabase::Load(std::string dbName)
+{
+    FileDatabaseProvider provider;
+    const Task<std::optional<TableForm>> load = provider.Load(DbPath() + '/' + dbName + DbExtension);
+    const std::optional<TableForm> rows = co_await load;
+    if (!rows) {
+        logError("Unable to load database: " + ClassName());
+        co_return false;
+    }
+    InitializeEmpty();
+    co_return ProcessData(*rows, FetchType::Append);
+}
+
+bool ModelDatabase::Load(std::span<const std::uint8_t> rawData, FetchType type)
+{
+    try {
+        return ProcessData(FileDatabaseProvider::Deserialize(rawData), type);
+    } catch (const std::exception& error) {
+        logError(std::string("Unable to load rows into ") + DatabaseName() + ": " + error.what());
+        return false;
+    }
+}
+
+bool ModelDatabase::Load(std::istream& stream, FetchType type)
+{
+    return Load(ReadAll(stream), type);
+}
+
+bool ModelDatabase::FetchFromStream(std::istream& stream, FetchType type)
+{
+    return ProcessData(FileDatabaseProvider::LoadFromStream(stream), type);
 }
 
 } // namespace nightlatch

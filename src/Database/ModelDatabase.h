@@ -72,6 +72,7 @@ public:
     /// Writes the table's file, but into a folder of one's choice.
     void SaveDirect(const std::string& folder) const;
     virtual bool LoadDirect(std::span<const std::uint8_t> rawData, FetchType type);
+    bool LoadDirect(std::istream& stream, FetchType type);
     void LoadFromList(const std::vector<ModelPtr<Model>>& models);
     void ProcessDataDirect(const std::vector<ModelPtr<Model>>& models, FetchType type);
     /// All but the temporal ones.
@@ -82,6 +83,12 @@ public:
     /// Replace puts the rows of a class in the place of all its models. Rows of an unknown class are logged and left
     /// out, and then it answers false.
     bool ProcessData(const TableForm& table, FetchType type);
+    /// Reads a file of rows, which stands beside the table's own, in the place of all that it holds.
+    Task<bool> Load(std::string dbName);
+    bool Load(std::span<const std::uint8_t> rawData, FetchType type);
+    bool Load(std::istream& stream, FetchType type);
+    /// The same, but throws std::runtime_error for what is no table.
+    bool FetchFromStream(std::istream& stream, FetchType type);
 
 protected:
     /// Nothing when there are none.
@@ -92,6 +99,7 @@ protected:
     static void letGo(const Model& model);
 
 private:
+    std::string ClassName() const;
     std::string PathIn(const std::string& folder) const;
     void requireLoaded() const;
     std::vector<Model*>& listOf(const Model& model);

@@ -7,6 +7,8 @@
 
 #include <cmath>
 #include <cstring>
+#include <istream>
+#include <iterator>
 #include <limits>
 #include <set>
 #include <stdexcept>
@@ -703,6 +705,11 @@ private:
 };
 
 } // namespace
+
+Bytes ReadAll(std::istream& stream)
+{
+    return {std::istreambuf_iterator<char>(stream), {}};
+}
 
 void ReadObject(Described object, std::span<const std::uint8_t> bytes)
 {

@@ -4,6 +4,7 @@
 #include "engine/core/value.h"
 #include "engine/files/files.h"
 
+#include <iosfwd>
 #include <span>
 
 /// Objects as bytes and back: the save and the compiled tables. The bytes carry the names and types of what they hold,
@@ -12,6 +13,9 @@
 ///
 /// The readers trust nothing: bytes that cannot have come from these writers throw std::runtime_error.
 namespace nightlatch {
+
+/// All that is left of a stream.
+Bytes ReadAll(std::istream& stream);
 
 /// A described record, such as the save itself.
 Bytes WriteObject(ConstDescribed object);

@@ -46,13 +46,21 @@ TEST_F(Database, PicturesOfTheWebAreDownloadedOnce)
 
 TEST_F(Database, ResourcesAreThereAtOnceAndWhatIsMissingIsNamed)
 {
+    bool isCancelled = false, isThere = false;
+    SpriteRef("missing").Load(owner, [&](const Sprite&) { isThere = true; });
+    SpriteRef("pictures/gone").Load(owner, {}, [&] { isCancelled = true; });
+    the<Workers>().finish();
+    the<Frame>().advance(0.02f);
+    EXPECT_TRUE(isThere && isCancelled);
+    EXPECT_EQ(log.back(), "Unable to load sprite asset = pictures/gone");
+
     the<Folders>().shipped = folder;
     const AssetResource resource("graphs/tour");
     EXPECT_FALSE(resource.GetAs<Value>());
     replaceFile(folder + "/graphs/tour.json", "{ \"steps\": 3 }");
     EXPECT_EQ(resource.GetAs<Value>()->find("steps")->integer(), 3);
 
-    bool isCancelled = false;
+    isCancelled = false;
     AudioClipRef("sounds/gone").Load(owner, {}, [&] { isCancelled = true; });
     the<Workers>().finish();
     EXPECT_TRUE(isCancelled);

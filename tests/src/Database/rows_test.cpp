@@ -5,9 +5,11 @@
 #include "Database/ObjectStream.h"
 #include "Database/SqlModelConverter.h"
 #include "engine/core/dates.h"
+#include "engine/core/frame.h"
 #include "engine/core/workers.h"
 #include "engine/files/files.h"
 
+#include <fstream>
 #include <sstream>
 
 using namespace nightlatch;
@@ -88,6 +90,11 @@ TEST_F(Database, TablesAlsoGoThroughRows)
     EXPECT_EQ(back->displayName, hammer->displayName);
     EXPECT_EQ(back->levels, hammer->levels);
     EXPECT_FALSE(DB::LoadFromBytes("tools", {}));
+    std::ifstream stream(folder + "/static_tools");
+    EXPECT_TRUE(DB::LoadFromStream("static_tools", stream));
+    stream.seekg(0);
+    EXPECT_TRUE(DB::Static().FetchFromStream(stream, FetchType::Replace));
+    EXPECT_TRUE(provider.LoadSync(folder + "/static_tools")->contains("Tool"));
     EXPECT_TRUE(
         DB::LoadFromBundle({{"db/static_tools.bytes", 0, readFileNow(folder + "/static_tools")}, {"tools", 0, {}}}));
     EXPECT_THAT(ModelProcessor::GetListOfDynamicFields(classOf<Tool>()),
@@ -98,6 +105,19 @@ TEST_F(Database, TablesAlsoGoThroughRows)
     DB::Static().InitializeEmpty();
     EXPECT_TRUE(DB::Static().LoadSync());
     EXPECT_THAT(DB::Static().GetModels<Tool>(), ElementsAre(hammer));
+    std::ifstream whole(folder + "/Static.bin");
+    EXPECT_TRUE(DB::Static().LoadDirect(whole, FetchType::Replace));
+    replaceFile(folder + "/rows.bin", FileDatabaseProvider::Serialize(DB::Static().ToDict()));
+    DB::Static().InitializeEmpty();
+    const Task<bool> load = DB::Static().Load("rows");
+    the<Workers>().finish();
+    EXPECT_TRUE(load.get());
+    EXPECT_THAT(DB::Static().GetModels<Tool>(), ElementsAre(hammer));
+    replaceFile(folder + "/empty", "");
+    const auto empty = provider.Load("file://" + folder + "/empty");
+    while (!empty.isDone())
+        the<Frame>().advance(0.02f);
+    EXPECT_EQ(log.at(log.size() - 2), "Null download data?");
     EXPECT_FALSE(DB::Templates().LoadDirect().get());
     EXPECT_EQ(log.back(), "Unable to find path: " + folder + "/Templates.bin");
 
