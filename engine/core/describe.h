@@ -61,8 +61,10 @@ struct Member
 };
 
 /// A class of objects that others own, or their interface.
+// clang-format off
 template <class T>
 concept OwnedClass = std::is_base_of_v<Owner, T> || (std::is_polymorphic_v<T> && !RecordType<T>);
+// clang-format on
 
 /// What stands for an argument until its method is called: a copy, or a reference to an object.
 template <class A, class T = std::remove_cvref_t<A>>

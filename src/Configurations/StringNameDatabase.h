@@ -5,8 +5,8 @@
 
 namespace nightlatch {
 
-/// The names by which things of the game find each other. What is not in the list is misspelt, unless it says that it is
-/// a name of its own: "=Name".
+/// The names by which things of the game find each other. What is not in the list is misspelt, unless it says that it
+/// is a name of its own: "=Name".
 class StringNameDatabase : public AbstractGameConfiguration
 {
 public:

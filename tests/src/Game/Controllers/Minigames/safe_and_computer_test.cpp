@@ -205,7 +205,7 @@ TEST_F(SafesAndComputers, TheLastNumberLiesBesideTheFirst)
     AbstractGameConfiguration::GetInstance<Constants>().SafeCracking.DownTolerance = 1;
     auto& safe = Begin<SafeCrackingController>("minigames/safe", 1);
     auto& code = *safe.object().findBelow<SafeCrackingCodeNumbers>();
-    code.SetNumbers({19, 0, 0}); // of twenty
+    code.SetNumbers({19, 0, 0});                                      // of twenty
     safe.object().findBelow<CircleTouchRotator>()->OnRelease.raise(); // the dial stands at 0
     EXPECT_TRUE(code.codeToUnlock[0]->Unlocked.get());
 }
