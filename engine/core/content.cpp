@@ -361,7 +361,7 @@ void callOperation(Described object, std::string_view name, const Value& argumen
 Value callOperation(Described object, std::string_view name, std::span<const Value> arguments)
 {
     const Operation& first = existing(object.type.operation(name), object.type, name);
-    const std::string place = object.type.name + '.' + std::string(name);
+    const auto place = [&] { return object.type.name + '.' + std::string(name); };
     std::exception_ptr misfit;
     for (const Operation& operation : object.type.operations) {
         if (operation.name != name || operation.arguments.size() != arguments.size())
@@ -372,7 +372,7 @@ Value callOperation(Described object, std::string_view name, std::span<const Val
             operation.call(
                 object.at(operation.offset),
                 [&](std::size_t i, void* argument) {
-                    readValue(*operation.arguments[i], argument, arguments[i], "", place);
+                    readValue(*operation.arguments[i], argument, arguments[i], "", place());
                     ++taken;
                 },
                 [&](const void* answer) { result = liveValue(*operation.result, answer); });
@@ -386,7 +386,7 @@ Value callOperation(Described object, std::string_view name, std::span<const Val
     }
     if (misfit)
         std::rethrow_exception(misfit);
-    throw std::invalid_argument(place + " takes " + std::to_string(first.arguments.size()) + " arguments, not " +
+    throw std::invalid_argument(place() + " takes " + std::to_string(first.arguments.size()) + " arguments, not " +
                                 std::to_string(arguments.size()));
 }
 

@@ -214,6 +214,7 @@ void BasicRigidBodyPush::describe(Description& d)
 
 void BasicRigidBodyPush::onCreated()
 {
+    _pushed = pushLayers.empty() ? allLayers : the<LayerNames>().mask(pushLayers);
     if (auto* const controller = find<CharacterController>())
         controller->hit.connect(*this, [this](Collider& collider, Vec3 direction) { Push(collider, direction); });
 }
@@ -221,9 +222,7 @@ void BasicRigidBodyPush::onCreated()
 void BasicRigidBodyPush::Push(const Collider& collider, Vec3 direction) const
 {
     RigidBody* const body = collider.body();
-    if (!canPush || !body || body->isKinematic() || direction.y < -0.3f)
-        return;
-    if (!pushLayers.empty() && !(the<LayerNames>().mask(pushLayers) & maskOf(body->object().layer)))
+    if (!canPush || !body || body->isKinematic() || direction.y < -0.3f || !(_pushed & maskOf(body->object().layer)))
         return;
     body->addImpulse(Vec3{direction.x, 0, direction.z} * strength);
 }

@@ -88,6 +88,7 @@ private:
     void Push(const Collider& collider, Vec3 direction) const;
 
     std::vector<std::string> pushLayers; // none: all
+    LayerMask _pushed = 0;
     bool canPush = true;
     float strength = 1.1f; // of the impulse
 };

@@ -30,7 +30,7 @@ bool Trade::Take(Item& item)
 {
     if (_inventoryManager->Remove(item))
         return true;
-    const ModelPtr<Item> keep = &item;
+    const ModelPtr<Item> keep = &item; // his may be the last reference
     if (!_savegameManager->Player()->Owns(item))
         return false;
     const int left = item.count.get() - 1;
