@@ -4,13 +4,6 @@
 
 namespace engine {
 
-const Life& Owner::life() const
-{
-    if (!own.mark)
-        own = Life(new Life::Mark{1, true, this});
-    return own;
-}
-
 void Owner::endLife()
 {
     if (own.mark)

@@ -15,36 +15,50 @@ class Life
 {
 public:
     Life() = default;
-    Life(const Life& other) : mark(other.mark)
-    {
-        if (mark)
-            ++mark->holders;
-    }
+    Life(const Life& other);
     Life(Life&& other) noexcept : mark(std::exchange(other.mark, nullptr)) {}
     Life& operator=(Life other) noexcept { return std::swap(mark, other.mark), *this; }
-    ~Life()
-    {
-        if (mark && --mark->holders == 0)
-            delete mark;
-    }
+    ~Life();
 
     /// True while the owner exists and has not ended its callbacks since this Life was taken.
-    explicit operator bool() const { return mark && mark->lasts; }
+    explicit operator bool() const;
     bool operator==(const Life&) const = default;
     /// Whose it is; none once that has ended.
-    const Owner* owner() const { return *this ? mark->owner : nullptr; }
+    const Owner* owner() const;
 
 private:
     friend class Owner;
-    struct Mark
-    {
-        std::uint32_t holders;
-        bool lasts;
-        const Owner* owner;
-    };
+    struct Mark;
     explicit Life(Mark* mark) : mark(mark) {}
     Mark* mark = nullptr;
 };
+
+struct Life::Mark
+{
+    std::uint32_t holders;
+    bool lasts;
+    const Owner* owner;
+    Life whole; // of what the owner is a part, if any
+};
+
+inline Life::Life(const Life& other) : mark(other.mark)
+{
+    if (mark)
+        ++mark->holders;
+}
+inline Life::~Life()
+{
+    if (mark && --mark->holders == 0)
+        delete mark;
+}
+inline Life::operator bool() const
+{
+    return mark && mark->lasts && (!mark->whole.mark || mark->whole);
+}
+inline const Owner* Life::owner() const
+{
+    return *this ? mark->owner : nullptr;
+}
 
 /// Somebody on whose behalf callbacks run and to whom references point. Both end with it. Copies are owners of their
 /// own.
@@ -56,24 +70,42 @@ public:
     Owner& operator=(const Owner&) noexcept { return *this; }
     virtual ~Owner() { endLife(); }
 
-    const Life& life() const;
+    const Life& life() const
+    {
+        if (!own)
+            own = newLife();
+        return own;
+    }
 
 protected:
     /// Drops every callback and reference taken until now; later ones count again.
     void endLife();
 
 private:
+    virtual Life newLife() const { return newLife({}); }
+    Life newLife(Life whole) const { return Life(new Life::Mark{1, true, this, std::move(whole)}); }
+    friend class Subscriptions;
     mutable Life own;
 };
 
-/// Callbacks that end together, earlier than the object that holds them:
+/// Callbacks that can end together earlier than the object that holds them, and never end later:
+///
+///     Subscriptions whileOpen{*this};
 ///
 ///     health.observe(whileOpen, [this](int value) { ... });
 ///     whileOpen.clear();
 class Subscriptions : public Owner
 {
 public:
+    explicit Subscriptions(const Owner& holder) : holder(holder) {}
+    Subscriptions(const Subscriptions&) = delete;
+    Subscriptions& operator=(const Subscriptions&) = delete;
+
     void clear() { endLife(); }
+
+private:
+    Life newLife() const override { return Owner::newLife(holder.life()); }
+    const Owner& holder;
 };
 
 inline const Life& lifeOf(const Owner& owner)

@@ -124,7 +124,7 @@ auto derive(F compute, const ReadOnlyProperty<From>&... from)
     {
         explicit State(std::function<T()> compute) : detail::PropertyValue<T>(compute()), compute(std::move(compute)) {}
         std::function<T()> compute;
-        Subscriptions sources;
+        Owner sources;
     };
     const auto state = std::make_shared<State>([=] { return compute(from.get()...); });
     const auto update = [weak = std::weak_ptr<State>(state)] {

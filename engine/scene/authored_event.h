@@ -42,7 +42,7 @@ public:
             listeners.raise(value...);
     }
 
-    /// Ends with its owner: to end one earlier, let a Subscriptions own it.
+    /// Ends with its owner: to end one earlier, give it a Subscriptions of yours.
     void connect(const Owner& owner, std::function<void(T...)> callback)
     {
         listeners.connect(owner, std::move(callback));

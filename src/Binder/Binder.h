@@ -57,8 +57,8 @@ private:
     const Field* _field = nullptr; // of the source
     const Class* _fieldOf = nullptr;
     Target _target;
-    Subscriptions _disposable;
-    Subscriptions _untilNext; // what the present value waits for: its picture, another language
+    Subscriptions _disposable{*this};
+    Subscriptions _untilNext{*this}; // what the present value waits for: its picture, another language
 };
 
 /// The binders that read from a component of this object, also those that were never active: a binder may be what

@@ -57,7 +57,7 @@ protected:
     /// Draws what binders can't, or for none the empty state.
     virtual void ModelBound(const ModelPtr<T>&) {}
     /// For all that is observed about the model: they end with the next bind.
-    Subscriptions Disposables;
+    Subscriptions Disposables{*this};
 
     // Overrides call these.
     void onCreated() override { Prepare(); }

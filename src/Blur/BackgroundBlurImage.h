@@ -25,7 +25,7 @@ protected:
     void onDisabled() override;
 
 private:
-    Subscriptions _textureDisposable;
+    Subscriptions _textureDisposable{*this};
 };
 
 } // namespace nightlatch

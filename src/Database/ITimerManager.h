@@ -28,7 +28,7 @@ public:
 
 private:
     bool isInitialized = false, isDisposed = false;
-    Subscriptions subscriptions;
+    Subscriptions subscriptions{*this};
 };
 
 /// Makes timers, finds them, and lets those go on that were made in an earlier state or start of the program. Timers

@@ -29,7 +29,7 @@ private:
 
     Inject<ITimeProvider> _timeProvider;
     std::vector<std::unique_ptr<TimerLifetime>> _timers;
-    Subscriptions subscriptions;
+    Subscriptions subscriptions{*this};
 };
 
 } // namespace nightlatch

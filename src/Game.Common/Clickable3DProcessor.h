@@ -39,7 +39,7 @@ private:
     InjectOptional<IClickable3DProcessorConfig> config;
 
     Ref<Clickable3D> _hovered, _pressed;
-    Subscriptions _microUpdate;
+    Subscriptions _microUpdate{*this};
 };
 
 /// Fingers that are on a clickable thing do not move the camera meanwhile.
@@ -53,7 +53,7 @@ public:
 private:
     Inject<IMobileInput> mobileInput;
     Inject<IClickable3DProcessor> processor;
-    Subscriptions _test;
+    Subscriptions _test{*this};
 };
 
 } // namespace nightlatch

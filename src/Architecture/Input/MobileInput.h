@@ -49,7 +49,7 @@ private:
     std::map<int, Vec2> _previousTouchPositions; // at the end of the last frame
     float previousAngle = 0, previousZoom = 0;   // of the two fingers, where the next change starts
     bool previousOverUI = false;                 // when they began
-    Subscriptions _inputUpdate;
+    Subscriptions _inputUpdate{*this};
 };
 
 } // namespace nightlatch

@@ -4,20 +4,17 @@
 
 namespace nightlatch {
 
-namespace {
-
-struct Callback : Subscriptions
+struct SignalBus::Callback : Owner
 {
     explicit Callback(std::function<void(const void*)> function) : function(std::move(function)) {}
+    void End() { endLife(); }
     std::function<void(const void*)> function;
 };
-
-} // namespace
 
 void SignalBus::Subscription::Dispose()
 {
     if (const auto ending = callback.lock())
-        ending->clear();
+        ending->End();
 }
 
 void SignalBus::Fire(const ISignal& signal) const

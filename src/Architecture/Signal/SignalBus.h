@@ -32,6 +32,7 @@ public:
     /// By the signal's own class, whatever it is seen as. Throws std::logic_error if that is not in the table of types.
     void Fire(const ISignal& signal) const;
 
+    struct Callback;
     /// Ends a subscription before its owner does. Letting go of the handle does not.
     class Subscription
     {
@@ -41,8 +42,8 @@ public:
 
     private:
         friend SignalBus;
-        explicit Subscription(std::weak_ptr<Subscriptions> callback) : callback(std::move(callback)) {}
-        std::weak_ptr<Subscriptions> callback;
+        explicit Subscription(std::weak_ptr<Callback> callback) : callback(std::move(callback)) {}
+        std::weak_ptr<Callback> callback;
     };
 
     template <class Signal>

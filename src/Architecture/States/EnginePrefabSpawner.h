@@ -60,7 +60,7 @@ private:
     void Work();
 
     std::deque<Spawning> _spawnings;
-    Subscriptions _untilStateEnds;
+    Subscriptions _untilStateEnds{*this};
 };
 
 } // namespace nightlatch

@@ -29,7 +29,7 @@ private:
 
     std::chrono::steady_clock::time_point _lap;
     std::int64_t _lastUpdateTimeMs = 0, _lastRenderingTimeMs = 0;
-    Subscriptions _hooks;
+    Subscriptions _hooks{*this};
 };
 
 } // namespace nightlatch

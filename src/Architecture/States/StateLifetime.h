@@ -66,7 +66,7 @@ private:
     std::vector<Entry> _lifetimes;
     std::vector<Ref<Owner>> _receivers;
     Ref<SignalBus> _signalBus; // from the start on
-    Subscriptions _signals;
+    Subscriptions _signals{*this};
     bool _wasInitialized = false, _wasDisposed = false;
 };
 

@@ -50,7 +50,7 @@ private:
     Success _success[2]; // by kind
     float _retryDelay = 0;
     bool _isRetrying = false;
-    Subscriptions _disposables;
+    Subscriptions _disposables{*this};
 };
 
 } // namespace nightlatch

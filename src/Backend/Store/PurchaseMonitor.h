@@ -23,7 +23,7 @@ private:
     void OnPurchaseCompleted(const Store::Product& product);
 
     Inject<IAnalytics> _analytics;
-    Subscriptions _disposables;
+    Subscriptions _disposables{*this};
 };
 
 } // namespace nightlatch

@@ -33,7 +33,7 @@ protected:
     }
 
 private:
-    Subscriptions _signalListener;
+    Subscriptions _signalListener{*this};
     bool _isListening = false, _signalFiltered = false;
 };
 

@@ -27,7 +27,7 @@ public:
 private:
     DateTime _startDate = DateTime::of(2022, 9, 23, 6), _referenceTime;
     Event<DateTime> tick;
-    Subscriptions _disposable;
+    Subscriptions _disposable{*this};
 };
 
 } // namespace nightlatch

@@ -35,7 +35,7 @@ private:
     bool PressAndPunch(); // whether it can still be used
     void OnSubmit();
 
-    Subscriptions _whileSelected; // to the key
+    Subscriptions _whileSelected{*this}; // to the key
 };
 
 } // namespace nightlatch

@@ -47,7 +47,7 @@ private:
     Property<bool> _isClamped;
     Property<Vec2> _clampedDirection;
     Ref<engine::Canvas> canvas; // switched off while it is not to be seen
-    Subscriptions _follow;
+    Subscriptions _follow{*this};
 };
 
 } // namespace nightlatch

@@ -57,7 +57,7 @@ private:
     Ref<XTooltip> _tooltip; // also while it hides
     Ref<IXTooltipableProvider> _tooltipable;
     bool _isIn = false;
-    Subscriptions _hover, _untilHidden;
+    Subscriptions _hover{*this}, _untilHidden{*this};
 };
 
 } // namespace nightlatch

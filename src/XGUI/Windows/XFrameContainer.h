@@ -74,7 +74,7 @@ private:
     Ref<XFrame> _activeFrame;
     XFrameName _currentFrameName;
     std::vector<XFrameName> _historyStack; // with the active one
-    Subscriptions _untilItHides;
+    Subscriptions _untilItHides{*this};
     bool _isInitialized = false;
 };
 

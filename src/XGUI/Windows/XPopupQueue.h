@@ -36,7 +36,7 @@ private:
     std::deque<XPopupCreator> _queue; // the first one is shown, or is being made
     bool _isHeldBack = false;         // while others are shown alone
     std::size_t _released = 0;        // how many come nevertheless
-    Subscriptions _wait;
+    Subscriptions _wait{*this};
 };
 
 } // namespace nightlatch

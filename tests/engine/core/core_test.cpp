@@ -120,6 +120,29 @@ TEST(Ref, ReadsAsNoneAfterTheEnd)
     EXPECT_FALSE(seen);
 }
 
+TEST(Subscriptions, EndWithWhoeverHoldsThem)
+{
+    struct Lamp : Owner
+    {
+        Subscriptions whileLit{*this};
+        void end() { endLife(); } // as a scene does that is left, before it destroys its objects
+    };
+    Lamp lamp;
+    Event<> ticked;
+    int ticks = 0;
+    const auto light = [&] { ticked.connect(lamp.whileLit, [&] { ++ticks; }); };
+    light();
+    ticked.raise();
+    lamp.end();
+    ticked.raise();
+    EXPECT_EQ(ticks, 1);
+    light(); // a callback taken later counts again
+    ticked.raise();
+    lamp.whileLit.clear();
+    ticked.raise();
+    EXPECT_EQ(ticks, 2);
+}
+
 // ------------------------------------------------------------------------------------------------------ frame and tasks
 
 struct Walker : Owner

@@ -255,7 +255,7 @@ TEST_F(RenderTest, TheBlurredCopyIsSmallAndKeepsWhatIsWhere)
 {
     add("box", "#ffffff", {3, 0, 5}, {4, 4, 1}, 4);
     Picture blurred(40, 22);
-    Subscriptions whileDrawn;
+    const Owner whileDrawn;
     the<Scenery>().renderer.pictureDrawn.connect(whileDrawn, [&] {
         the<Scenery>().renderer.blur({});
         glReadPixels(0, 0, 40, 22, GL_RGBA, GL_UNSIGNED_BYTE, blurred.pixels.data());

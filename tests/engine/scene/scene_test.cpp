@@ -347,7 +347,7 @@ TEST(AuthoredEvent, CallsWhatIsAuthoredAndThenWhoConnected)
 {
     Runtime runtime;
     Object& lamp = Object::create("lamp");
-    Subscriptions listener;
+    Subscriptions listener(lamp);
     AuthoredEventOf<bool> toggled(1);
     toggled[0] = {&lamp, "setActive", {}};
     std::string log;

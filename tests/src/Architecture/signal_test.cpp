@@ -108,7 +108,7 @@ TEST_F(SignalBusTest, DescribedMethodsReceiveUntilTheirScopeOrObjectEnds)
     classOf<Resident>();
     Resident resident;
     auto other = std::make_unique<Resident>();
-    Subscriptions scope;
+    Subscriptions scope(bus);
     bus.SubscribeHandlers(resident, scope);
     bus.SubscribeHandlers(*other, scope);
     bus.Fire(KnockSignal(3));

@@ -83,7 +83,7 @@ struct GadgetPool final : ViewPool<GadgetView, Gadget>
 struct BinderTest : testing::Test
 {
     Runtime runtime;
-    Subscriptions observer;
+    Owner observer;
     ModelPtr<Gadget> radio = Make("radio"), lamp = Make("lamp");
 
     BinderTest()
@@ -313,7 +313,8 @@ TEST_F(PoolTest, PrefersTheViewThatShowedTheModel)
 TEST_F(PoolTest, FollowsAList)
 {
     const PropertyList<ModelPtr<Gadget>> bag({radio, nullptr, lamp});
-    pool.Follow(observer, bag);
+    auto follower = std::make_unique<Owner>();
+    pool.Follow(*follower, bag);
     EXPECT_EQ(Shown(), "radio lamp ");
     bag.add(Make("cup"));
     bag.move(3, 0);
@@ -322,7 +323,7 @@ TEST_F(PoolTest, FollowsAList)
     EXPECT_EQ(Shown(), "cup vase lamp ");
     bag.remove(lamp);
     EXPECT_EQ(Shown(), "cup vase ");
-    observer.clear();
+    follower.reset();
     bag.clear();
     EXPECT_EQ(Shown(), "cup vase ") << "nobody follows any more";
 }

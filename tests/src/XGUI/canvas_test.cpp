@@ -87,7 +87,7 @@ TEST_F(CanvasTest, IdentifiersAreListedAsTheyWakeUp)
 TEST_F(CanvasTest, BackGoesToTheHighestThatWantsIt)
 {
     std::vector<std::string> asked;
-    std::map<std::string, Subscriptions> owners;
+    std::map<std::string, Owner> owners;
     const auto add = [&](std::string name, int priority, bool takes) {
         BackButtonBridge::Instance().AddListener(
             owners[name], [&asked, name, takes] { return asked.push_back(name), takes; }, priority);

@@ -18,7 +18,7 @@ namespace {
 struct ControlTest : XGUITest
 {
     SignalBus bus;
-    Subscriptions observer;
+    Owner observer;
 
     ControlTest() { Current<SignalBus>::Set(bus); }
 

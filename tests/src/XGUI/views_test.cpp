@@ -9,7 +9,7 @@ namespace {
 struct ViewTest : XGUITest
 {
     XBaseView* view;
-    Subscriptions observer;
+    Owner observer;
 
     void CreateView(const std::string& fields = "")
     {

@@ -94,7 +94,7 @@ private:
     bool dependsOnOpenable = false;
     Ref<OpenableInteractableController> openable; // or the only one beside it
 
-    Subscriptions _disposable; // to the openable's present model
+    Subscriptions _disposable{*this}; // to the openable's present model
     bool _isCrossing = false, _hasHiddenHands = false;
     std::optional<Pose> _cameraPose; // as authored, while somebody goes through
 };

@@ -110,7 +110,7 @@ private:
     Ref<OpenableVisualElementController> _visualElementController;
     bool _isDuringAnimation = false, _isDuringInteraction = false, _isOpening = false;
     Tween _positionTween, _rotationTween;
-    Subscriptions _disposable; // to the model
+    Subscriptions _disposable{*this}; // to the model
 };
 
 } // namespace nightlatch

@@ -67,7 +67,7 @@ private:
 
     ModelPtr<Item> model;
     ModelPtr<ItemSpawnInfo> spawnInfo;
-    Subscriptions _disposables; // to the model
+    Subscriptions _disposables{*this}; // to the model
     Ref<Collider> itemCollider;
     bool _isPickingUpTiny = false;
 

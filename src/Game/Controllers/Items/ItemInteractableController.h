@@ -60,7 +60,7 @@ private:
     AuthoredEvent onBreak;
     bool overrideForceBreak = false, overrideForcePick = false;
     Ref<IItemController> _itemController;
-    Subscriptions _dropButton;
+    Subscriptions _dropButton{*this};
 };
 
 } // namespace nightlatch

@@ -33,7 +33,7 @@ private:
     Inject<IInput> _input;
     Inject<IInventoryManager> _inventoryManager;
     InjectOptional<IPickupController> _pickupController; // where the player walks
-    Subscriptions _subscriptions;
+    Subscriptions _subscriptions{*this};
 };
 
 } // namespace nightlatch

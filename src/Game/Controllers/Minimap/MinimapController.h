@@ -72,7 +72,7 @@ private:
     std::vector<Ref<MinimapBlip>> _blips;
     Ref<IMinimapProjector> _projector; // whose picture is shown
     Tween _zooming;
-    Subscriptions _microUpdate;
+    Subscriptions _microUpdate{*this};
 };
 
 } // namespace nightlatch

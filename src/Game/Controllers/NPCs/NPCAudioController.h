@@ -44,7 +44,7 @@ private:
     Inject<WorldConfiguration> worldConfiguration;
     Ref<NPCController> _npc;
     Ref<FootstepAudioController> _steps;
-    Subscriptions _disposables; // to the model
+    Subscriptions _disposables{*this}; // to the model
     NPCAlertnessLevel _alertness{};
     Ref<AudioSource> _mouth;
     ModelPtr<AudioModel> _words;  // the last

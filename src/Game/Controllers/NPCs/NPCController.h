@@ -68,8 +68,8 @@ private:
 
     ModelPtr<NPC> _model;
     Ref<NPCVisual> _visual;
-    Subscriptions _disposables; // to the model
-    Subscriptions _behaviour;   // that is being loaded
+    Subscriptions _disposables{*this}; // to the model
+    Subscriptions _behaviour{*this};   // that is being loaded
 };
 
 } // namespace nightlatch

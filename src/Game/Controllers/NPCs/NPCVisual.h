@@ -41,7 +41,7 @@ private:
     ModelPtr<NPC> _model;
     Ref<Outline> _outline;
     Ref<Object> _indicatorAnchor;
-    Subscriptions _disposables; // to the model
+    Subscriptions _disposables{*this}; // to the model
 };
 
 } // namespace nightlatch

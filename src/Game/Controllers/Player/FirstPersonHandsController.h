@@ -100,7 +100,7 @@ private:
     ToolAnimation currentToolAnimation = ToolAnimation::Idle;
     std::optional<HandAnimation> _handOneShot;
     std::optional<ToolAnimation> _toolOneShot;
-    Subscriptions _handOneShotEnd, _toolOneShotEnd;
+    Subscriptions _handOneShotEnd{*this}, _toolOneShotEnd{*this};
 
     Ref<Object> _toolInHand;
     Vec3 _position, _scale;

@@ -37,7 +37,7 @@ private:
     Inject<ICarManager> _carManager;
     InjectOptional<IPlayerController> _playerController; // scenes that only show windows have none
     InjectOptional<IFlashlightController> _flashlightController;
-    Subscriptions _disposables;
+    Subscriptions _disposables{*this};
 };
 
 } // namespace nightlatch

@@ -37,7 +37,7 @@ private:
     ModelPtr<NoiseTemplate> _crouchNoise, _crouchNoiseHeavy, _walkNoise, _walkNoiseHeavy, _runNoise, _runNoiseHeavy;
     ModelPtr<NoiseTemplate> _engineNoise; // of the car that he sits in
     Ref<IConstantNoiseEmitter> _emitter;
-    Subscriptions _disposables;
+    Subscriptions _disposables{*this};
 };
 
 } // namespace nightlatch

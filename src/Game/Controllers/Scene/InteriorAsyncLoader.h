@@ -37,7 +37,7 @@ private:
 
     Ref<Object> _objectReference;
     bool _isBeingSpawned = false, _isPlayerNear = false;
-    Subscriptions _delayedCleanup;
+    Subscriptions _delayedCleanup{*this};
 };
 
 } // namespace nightlatch

@@ -67,10 +67,10 @@ private:
     Ref<Object> blipAnchor; // or the trap itself
 
     Property<ModelPtr<Trap>> _model;
-    Subscriptions _modelChanges;
+    Subscriptions _modelChanges{*this};
     Ref<IBlip> _blip;
     int _detectorCounter = 0;     // in how many of them the player is
-    Subscriptions _cameraTimeout; // its next stages
+    Subscriptions _cameraTimeout{*this}; // its next stages
 };
 
 } // namespace nightlatch

@@ -29,7 +29,7 @@ private:
 
     Ref<ITrapController> _trapController;
     Ref<OpenableInteractableController> _openableSubInteractor;
-    Subscriptions _trapChanges;
+    Subscriptions _trapChanges{*this};
 };
 
 } // namespace nightlatch

@@ -40,7 +40,7 @@ private:
 
     PropertyList<ModelPtr<Item>> _items;
     std::vector<ModelPtr<Item>> _dropped; // stolen, and then left behind somewhere
-    Subscriptions _disposable;
+    Subscriptions _disposable{*this};
 
     Inject<IInventoryManager> _inventoryManager;
     Inject<IPlayerResourcesManager> _playerResourcesManager;

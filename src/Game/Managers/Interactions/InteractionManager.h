@@ -53,7 +53,7 @@ private:
     PropertyList<Ref<IInteractable>> _registered, _interactables, _interactablesForFlashlight;
     Property<InteractionInfo> _currentInfo;
     std::function<void()> _onHideInfo; // of the present prompt
-    Subscriptions _disposable;
+    Subscriptions _disposable{*this};
 };
 
 } // namespace nightlatch

@@ -97,7 +97,7 @@ Item* OpenableManager::FindUsable(ToolType toolType) const
 
 ReadOnlyProperty<int> OpenableManager::GetUsableCounter(ToolType toolType)
 {
-    const auto [found, isNew] = _usableCounters.try_emplace(toolType);
+    const auto [found, isNew] = _usableCounters.try_emplace(toolType, *this);
     UsableCounter& counter = found->second;
     if (isNew) {
         const auto follow = [this, toolType, &counter] { Follow(toolType, counter); };

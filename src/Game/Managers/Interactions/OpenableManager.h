@@ -42,6 +42,7 @@ public:
 private:
     struct UsableCounter
     {
+        explicit UsableCounter(const OpenableManager& manager) : Item(manager) {}
         Property<int> Count;
         Subscriptions Item; // whose count it follows
     };
@@ -58,7 +59,7 @@ private:
     InjectOptional<IAnalytics> _analytics;
 
     std::map<ToolType, UsableCounter> _usableCounters; // of those that were asked for
-    Subscriptions _disposable;
+    Subscriptions _disposable{*this};
 };
 
 } // namespace nightlatch

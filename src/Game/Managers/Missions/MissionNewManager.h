@@ -96,7 +96,7 @@ private:
     std::vector<std::unique_ptr<MissionObjectiveController>> _objectiveControllers;
     std::vector<ModelPtr<ItemSpawnInfo>> _allMissionSpawnpoints;
     std::vector<ModelPtr<ItemTemplate>> _allMissionSpawnItems;
-    Subscriptions _disposables; // to the states of the objectives
+    Subscriptions _disposables{*this}; // to the states of the objectives
     CoroutineHandler _scriptHandle;
 };
 

@@ -59,7 +59,7 @@ private:
     void Refresh(SkillCategory category, DateTime now);
     void Charge(SkillCategory category, int level, const char* emptyText);
 
-    Subscriptions _disposable;
+    Subscriptions _disposable{*this};
     Inject<IConfigProvider> _configProvider;
     Inject<IOpenableManager> _openableManager;
     Inject<ISavegameManager> _savegameManager;

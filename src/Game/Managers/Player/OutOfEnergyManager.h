@@ -32,7 +32,7 @@ private:
     IOutOfEnergyPopup* View() const;
 
     Ref<XPopup> Popup;
-    Subscriptions _disposable;
+    Subscriptions _disposable{*this};
     Event<> _onHideActions;
 };
 

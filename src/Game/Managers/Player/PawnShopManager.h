@@ -34,7 +34,7 @@ private:
 
     Property<int> _cashLeft; // the player's own
     Property<TimeSpan> _timeToRefresh;
-    Subscriptions _disposable;
+    Subscriptions _disposable{*this};
 
     Inject<IConfigProvider> _configProvider;
     InjectOptional<IMissionNewManager> _missionManager;

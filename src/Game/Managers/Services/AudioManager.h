@@ -62,7 +62,7 @@ private:
     Ref<Object> _audioContainer;
     std::map<AudioChannel, std::vector<Ref<AudioSource>>> _audioPools; // those that are free
     ModelPtr<Player> _player;
-    Subscriptions _disposables;
+    Subscriptions _disposables{*this};
 };
 
 } // namespace nightlatch

@@ -110,7 +110,7 @@ void AlertManager::FlashNPC(NPC& npc)
         _npcFlashes.erase(npc.Id());
         return;
     }
-    Flash& flash = _npcFlashes[npc.Id()];
+    Flash& flash = _npcFlashes.try_emplace(npc.Id(), *this).first->second;
     if (!goesOn)
         flash.before = alertness.get();
     flash.end.clear();

@@ -73,13 +73,14 @@ private:
     bool _isReducing = false; // from the first rise on
     struct Flash
     {
-        NPCAlertnessLevel before;
+        explicit Flash(const AlertManager& manager) : end(manager) {}
+        NPCAlertnessLevel before = {};
         Subscriptions end;
     };
     std::map<std::string, Flash> _npcFlashes;                         // those going on, by the id of the NPC
     std::set<std::pair<std::string, std::string>> _itemInUseTriggers; // ids of who has seen which item
     ModelPtr<House> _recentHouse;                                     // in which the player is or was last
-    Subscriptions _disposables;
+    Subscriptions _disposables{*this};
 };
 
 } // namespace nightlatch

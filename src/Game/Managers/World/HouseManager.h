@@ -61,7 +61,7 @@ private:
     Property<ModelPtr<House>> _enteredHouse;
     std::map<std::string, std::vector<ModelPtr<NPC>>> _initializations; // the tenants in this visit, by the house's id
     std::set<std::string> _unloadedHouses;                              // by their ids: nobody can live in these
-    Subscriptions _tenantHoursTimer;
+    Subscriptions _tenantHoursTimer{*this};
 };
 
 } // namespace nightlatch

@@ -114,8 +114,8 @@ private:
     Property<float> _lastSeenPlayerTime;
     Property<bool> _constantSeeingPlayer, _isPlayerCaught;
     Property<int> _bail;
-    Subscriptions _disposables;
-    Subscriptions _arrivalTimer;
+    Subscriptions _disposables{*this};
+    Subscriptions _arrivalTimer{*this};
 };
 
 } // namespace nightlatch

@@ -29,7 +29,7 @@ private:
     Inject<ITimeProvider> _timeProvider;
     Inject<IRewardsManager> _rewardsManager;
     DateTime _lastCheckedTime; // once a minute is enough
-    Subscriptions _disposable;
+    Subscriptions _disposable{*this};
 };
 
 /// The stages of those events have nothing to do on their own.

@@ -48,7 +48,7 @@ private:
 
     Ref<XPopup> _overlayPopup;
     bool shouldShowPopup = false;
-    Subscriptions _timeout, _disposables;
+    Subscriptions _timeout{*this}, _disposables{*this};
 };
 
 } // namespace nightlatch

@@ -50,7 +50,7 @@ private:
     Property<bool> _isAdAvailable;
     Property<ModelPtr<RewardTemplate>> _reward;
     Property<TimeSpan> _timeLeft;
-    Subscriptions _disposables;
+    Subscriptions _disposables{*this};
 };
 
 } // namespace nightlatch

@@ -57,7 +57,7 @@ private:
     Ref<Object> numberSpawnPosition;
 
     std::vector<Tween> _sequences;
-    Subscriptions _energy;
+    Subscriptions _energy{*this};
     bool _isMinigame = false;
     int _skillLevel = 0, _lastLeft = 0;
     std::int64_t _shownSecond = -1; // of the countdown; -1 while there is none

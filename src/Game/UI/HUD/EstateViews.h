@@ -48,7 +48,7 @@ private:
     Ref<Object> noAccesObject, loadingObject, accesDeniedObject, accesGrantedObject;
     std::string damageNumberPrefab;
     Ref<Object> damageSpawnPosition;
-    Subscriptions _animation;
+    Subscriptions _animation{*this};
 };
 
 /// Opens the gates of an estate from a window.

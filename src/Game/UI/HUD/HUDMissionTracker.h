@@ -74,7 +74,7 @@ private:
     Ref<RectTransform> slidingContainer; // out of sight with its pivot at the top
     std::string entryPrefab;
     Ref<Object> entryContainerMain, entryContainerOptional; // what is around each is hidden while it is empty
-    Subscriptions _mission;
+    Subscriptions _mission{*this};
     bool _isWindowOpened = false;
 };
 

@@ -42,8 +42,8 @@ private:
     Sprite heardSprite; // in place of the question when it was a noise
 
     Ref<SpriteRenderer> _spriteRenderer; // beside this
-    Subscriptions _disposables;          // to whoever he is now
-    Subscriptions _animations;
+    Subscriptions _disposables{*this};          // to whoever he is now
+    Subscriptions _animations{*this};
 };
 
 /// Somebody on the minimap, and where he looks. Residents of houses that the player is not in are shown only while they
@@ -68,7 +68,7 @@ private:
 
     Ref<INPCController> controller; // beside this
     Ref<IConeBlip> _blip;
-    Subscriptions _disposables; // to whoever he is now
+    Subscriptions _disposables{*this}; // to whoever he is now
 };
 
 } // namespace nightlatch

@@ -38,7 +38,7 @@ private:
     Property<float> _progress;
     float timeValue = 0; // grows while it is shown
     bool isWarm = false;
-    Subscriptions _disposables; // while it is shown
+    Subscriptions _disposables{*this}; // while it is shown
 };
 
 } // namespace nightlatch

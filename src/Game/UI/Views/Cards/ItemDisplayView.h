@@ -78,7 +78,7 @@ private:
     Ref<XTooltipable> tooltip;
 
     ModelPtr<Model> _model;
-    Subscriptions _disposables; // until it shows something else
+    Subscriptions _disposables{*this}; // until it shows something else
 };
 
 } // namespace nightlatch

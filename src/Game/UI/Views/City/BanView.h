@@ -53,7 +53,7 @@ private:
     Inject<ITrade> trade;
 
     AuthoredEvent OnBanEnded;
-    Subscriptions _viewUpdate;
+    Subscriptions _viewUpdate{*this};
 };
 
 } // namespace nightlatch

@@ -48,7 +48,7 @@ private:
     Inject<ILocationManager> locationManager;
     Inject<ITimeProvider> timeProvider;
     Inject<ITrade> trade;
-    Subscriptions _viewUpdate;
+    Subscriptions _viewUpdate{*this};
 };
 
 } // namespace nightlatch

@@ -57,7 +57,7 @@ private:
     Inject<MissionConfiguration> missionConfiguration;
     Ref<VivovUdirMissionViewPool> missionPool;
     Ref<MissionTagViewPool> tagViewPool;
-    Subscriptions _completedDisposables; // to the states of those on the board
+    Subscriptions _completedDisposables{*this}; // to the states of those on the board
 };
 
 /// One job with all that it asks for and pays, and what the player can do about it.
