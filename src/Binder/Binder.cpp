@@ -163,8 +163,11 @@ void Binder::Write(const Type& given, const void* from)
         return;
     const bool isSame = _target.type == &given;
     if (&given == &typeOf<RemoteSpriteRef> && !isSame)
-        return static_cast<const RemoteSpriteRef*>(from)->Load(
-            _untilNext, [this](const Sprite& sprite) { Write(typeOf<Sprite>, &sprite); });
+        return static_cast<const RemoteSpriteRef*>(from)->Load(_untilNext, [this](const Sprite& sprite) {
+            // In the place of a picture that can't be had is nothing: an image without a sprite is a plain block.
+            const Sprite shown = sprite ? sprite : Sprite(Picture(1, 1));
+            Write(typeOf<Sprite>, &shown);
+        });
     if (&given == &typeOf<SpriteRef> && !isSame) {
         const Sprite sprite = static_cast<const SpriteRef*>(from)->Get();
         return Write(typeOf<Sprite>, &sprite);

@@ -166,11 +166,24 @@ TEST_F(Content, RequestsPayBetterThanThePawnShop)
 TEST_F(Content, OneThingHasOnePriceOnTheMarket)
 {
     std::set<const Item*> wanted;
+    std::vector<ModelPtr<RuzuvOdaOfferTemplate>> specials; // for some days
     for (const auto& request : DB::Templates().Get<RuzuvOdaOfferTemplate>())
-        EXPECT_TRUE(wanted.insert(request->TargetItem().get()).second) << request->name.get();
+        if (request->OfferType() == RuzuvOdaOfferType::Special)
+            specials.push_back(request);
+        else
+            EXPECT_TRUE(wanted.insert(request->TargetItem().get()).second) << request->name.get();
     for (const char* const shop : {"RuzuvOda", "RuzuvOdaTutorial"})
         for (const auto& goods : Shop::ItemsOf(shop, "no market"))
             EXPECT_TRUE(wanted.insert(goods->Item().get()).second) << goods->name.get();
+
+    std::ranges::sort(specials, {}, [](const auto& request) { return request->FinishDate; });
+    std::map<const Item*, DateTime> wantedUntil;
+    for (const auto& request : specials) {
+        EXPECT_FALSE(wanted.contains(request->TargetItem().get())) << request->name.get();
+        DateTime& last = wantedUntil[request->TargetItem().get()];
+        EXPECT_GE(request->FinishDate - request->OfferDuration, last) << request->name.get();
+        last = request->FinishDate;
+    }
 }
 
 TEST_F(Content, EverybodyIsAtHomeAtTimesAndNobodyAtOthers)

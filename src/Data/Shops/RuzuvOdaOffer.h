@@ -31,7 +31,7 @@ class RuzuvOdaOfferTemplate : public Template<RuzuvOdaOffer>
 public:
     ModelReference<nightlatch::Item> Item;
     ModelReference<Resource> Price; // that he pays
-    TimeSpan OfferDuration;         // of a normal offer
+    TimeSpan OfferDuration;         // without one, a special offer is there from now on
     DateTime FinishDate;            // of a special one
 
     void describe(Description& d);

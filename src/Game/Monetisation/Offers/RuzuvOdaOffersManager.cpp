@@ -33,6 +33,11 @@ bool IsOver(const RuzuvOdaOffer& request, DateTime now)
     return !source || now >= request.expireTime.get();
 }
 
+bool HasBegun(const RuzuvOdaOfferTemplate& special, DateTime now)
+{
+    return special.OfferDuration == TimeSpan() || now >= special.FinishDate - special.OfferDuration;
+}
+
 } // namespace
 
 void RuzuvOdaOffersManager::describe(Description& d)
@@ -76,7 +81,7 @@ void RuzuvOdaOffersManager::RefreshOffers()
     std::vector<ModelPtr<RuzuvOdaOfferTemplate>> normal;
     for (const ModelPtr<RuzuvOdaOfferTemplate>& each : templates)
         if (each->OfferType() == RuzuvOdaOfferType::Special) {
-            if (each->FinishDate > now)
+            if (each->FinishDate > now && HasBegun(*each, now))
                 _factory->Unique(*each);
         } else if (!IsOfTutorial(*each))
             normal.push_back(each);

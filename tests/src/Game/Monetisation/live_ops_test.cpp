@@ -100,13 +100,13 @@ TEST_F(Shopping, AnEventPaysForTheGoalsOfTheDayAndStartsAnewWhenItComesAgain)
 {
     offer<LiveOpsCounterFactory>();
     const auto begin = clock->now;
+    const auto counter = make<LiveOpsCounter>();
+    counter->Type.set(CounterType::Stealing);
+    const auto goal = make<LiveOpsCounterTemplate>(); // of each day, which counts for itself
+    goal->baseModel.SetModel(counter);
+    goal->CountRequirement = 1;
+    goal->RewardPoints = 20;
     const auto makeDay = [&](int number) {
-        const auto counter = make<LiveOpsCounter>();
-        counter->Type.set(CounterType::Stealing);
-        const auto goal = make<LiveOpsCounterTemplate>();
-        goal->baseModel.SetModel(counter);
-        goal->CountRequirement = 1;
-        goal->RewardPoints = 20;
         const auto day = make<LiveOpsDay>();
         day->StartDate = begin + TimeSpan::days(number);
         day->EndDate = day->StartDate + TimeSpan::days(1);
@@ -194,6 +194,11 @@ TEST_F(Shopping, TheMarketAsksForSoManyThingsAndKnowsWhatThePlayerHas)
         request->Item.SetModel(radio);
         request->OfferDuration = TimeSpan::hours(i < 2 ? 1 : 48);
     }
+    const auto special = make<RuzuvOdaOfferTemplate>("In two days");
+    special->baseModel.SetModel(make<RuzuvOdaOffer>());
+    special->baseModel->Type = RuzuvOdaOfferType::Special;
+    special->OfferDuration = TimeSpan::days(3);
+    special->FinishDate = clock->now + TimeSpan::days(5);
     Saved().HasFinishedTutorial5Part.set(true);
     auto& manager = start<RuzuvOdaOffersManager>();
     ASSERT_THAT(DB::Dynamic().GetModels<RuzuvOdaOffer>(), SizeIs(8));
@@ -211,6 +216,6 @@ TEST_F(Shopping, TheMarketAsksForSoManyThingsAndKnowsWhatThePlayerHas)
     manager.Initialize().get();
     clock->now += TimeSpan::hours(48);
     manager.Initialize().get();
-    EXPECT_THAT(DB::Dynamic().GetModels<RuzuvOdaOffer>(), SizeIs(8));
+    EXPECT_THAT(DB::Dynamic().GetModels<RuzuvOdaOffer>(), SizeIs(9));
     EXPECT_FALSE(DB::Dynamic().IsModelRegistered(*first));
 }

@@ -67,7 +67,7 @@ void LiveOpsViewBase::ModelBound(const ModelPtr<LiveOps>& liveOps)
     });
     EachSecond(*_timeProvider, Disposables, [this, liveOps](DateTime now) {
         TimerText.set(TimeLeft("timer", liveOps->EndDate - now));
-        HasTimer.set(!TimerText.get().empty());
+        HasTimer.set(now < liveOps->EndDate && !TimerText.get().empty());
         HasStarted.set(now >= liveOps->StartDate);
         HasEnded.set(now < liveOps->EndDate);
     });
@@ -141,7 +141,7 @@ void LiveOpsMainFrame::onStarted()
 void LiveOpsDayView::describe(Description& d)
 {
     View::describe(d);
-    d.runtime(NAMED(CompletedMissionsText, TimerText, IsActive));
+    d.runtime(NAMED(CompletedMissionsText, TimerText, HasTimer, IsActive));
     d.on<&LiveOpsDayView::OnCounterComplete>();
 }
 
@@ -153,6 +153,7 @@ void LiveOpsDayView::ModelBound(const ModelPtr<LiveOpsDay>& day)
     EachSecond(*_timeProvider, Disposables, [this, day](DateTime now) {
         const bool hasStarted = now >= day->StartDate;
         TimerText.set(TimeLeft(hasStarted ? "timer" : "lock", (hasStarted ? day->EndDate : day->StartDate) - now));
+        HasTimer.set(now < day->EndDate);
         IsActive.set(day->IsActive(now));
     });
 }
@@ -178,7 +179,7 @@ void LiveOpsDayController::describe(Description& d)
 void LiveOpsDayController::onStarted()
 {
     toggleGroup->onSelectionChanged.SetAction(*this, [this] { OnSelectionChanged(); });
-    Refresh();
+    ArchitectureBehaviour::onStarted();
 }
 
 void LiveOpsDayController::Refresh()
@@ -227,8 +228,7 @@ void LiveOpsDetailsFrame::ModelBound(const ModelPtr<LiveOps>& liveOps)
     for (const ModelPtr<LiveOpsDay>& day : Found(liveOps->Days))
         days.push_back(ModelExtensions::Runtime(*day));
     dayController->Deselect();
-    daysViewPool->Show(*this, days);
-    daysViewPool->WaitForInitialization(Disposables, [this] { dayController->Refresh(); });
+    daysViewPool->Show(*this, days, [this](LiveOpsDayView&) { dayController->Refresh(); });
 
     const ModelPtr<ShopOfferCategory> category = liveOps->OfferCategory.Model();
     offerHandler->Fill(category ? _shopOfferManager->BuildOffersListFromCategory(*category)

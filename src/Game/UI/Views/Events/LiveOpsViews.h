@@ -24,7 +24,7 @@ public:
 
     Property<std::string> TimerText, ProgressText;
     Property<float> Progress;
-    Property<bool> HasTimer; // not for what stays for years
+    Property<bool> HasTimer; // not for what stays for years, or is over
     Property<bool> HasStarted;
     Property<bool> HasEnded; // true while it still runs
 
@@ -112,6 +112,7 @@ public:
     void describe(Description& d);
 
     Property<std::string> CompletedMissionsText, TimerText;
+    Property<bool> HasTimer; // until it is over
     Property<bool> IsActive;
 
 protected:
@@ -136,6 +137,7 @@ public:
 
 protected:
     void onStarted() override;
+    void OnEnableStarted() override { Refresh(); }
 
 private:
     Inject<ITimeProvider> _timeProvider;
