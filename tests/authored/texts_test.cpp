@@ -81,3 +81,22 @@ TEST(Languages, SayTheSameThings)
         EXPECT_THAT(onlyInOne, testing::IsEmpty()) << language.name;
     }
 }
+
+TEST(Languages, TheBoardCutsJobsBetweenWords)
+{
+    constexpr int longest = 127, shortened = 124; // letters
+    const Runtime runtime;
+    const auto isInWord = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter < 0; };
+    for (const Texts::Language& language : the<Texts>().languages())
+        for (const auto& [key, text] :
+             readJson(the<Folders>().shipped + "/texts/" + language.code + "/Missions.json").map()) {
+            const std::string& words = *text.as<std::string>();
+            std::vector<std::size_t> letters; // where each begins
+            for (std::size_t i = 0; i < words.size(); ++i)
+                if ((words[i] & 0xC0) != 0x80)
+                    letters.push_back(i);
+            const std::size_t end = letters.size() > longest ? letters[shortened] : 0;
+            EXPECT_FALSE(end && isInWord(words[end - 1]) && isInWord(words[end]))
+                << language.code << ' ' << key << ": " << words.substr(0, end);
+        }
+}

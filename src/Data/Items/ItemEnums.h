@@ -5,6 +5,10 @@
 namespace nightlatch {
 
 enum class ItemType { Tool, PickableTiny, PickableLarge, Money, PremiumEstatePass };
+constexpr bool IsLoot(ItemType type)
+{
+    return type == ItemType::PickableTiny || type == ItemType::PickableLarge;
+}
 
 enum class ToolType {
     None,

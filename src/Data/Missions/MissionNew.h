@@ -12,6 +12,7 @@ class ForumUser;
 class GameOverrideTemplate;
 class House;
 class Intel;
+class ItemSpawnInfo;
 class MissionObjective;
 class MissionObjectiveGroup;
 class MissionTag;
@@ -50,6 +51,8 @@ public:
     /// The player's copies of all objectives: those of the main group, then those of each other group. A mission
     /// without a main group is logged and has none.
     std::vector<ModelPtr<MissionObjective>> GetFlatObjectives() const;
+    /// Those of all objectives.
+    std::vector<ModelPtr<ItemSpawnInfo>> SpawnPoints() const;
     /// Starts the objectives anew. The state and the count of completions stay.
     void Reset();
 

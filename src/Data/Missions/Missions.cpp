@@ -36,6 +36,15 @@ std::vector<ModelPtr<MissionObjective>> MissionNew::GetFlatObjectives() const
     return objectives;
 }
 
+std::vector<ModelPtr<ItemSpawnInfo>> MissionNew::SpawnPoints() const
+{
+    std::vector<ModelPtr<ItemSpawnInfo>> all;
+    for (const ModelPtr<MissionObjective>& objective : GetFlatObjectives())
+        for (const ModelPtr<ItemSpawnInfo>& info : objective->SpawnPoints())
+            all.push_back(info);
+    return all;
+}
+
 void MissionNew::Reset()
 {
     for (const ModelPtr<MissionObjective>& objective : GetFlatObjectives())

@@ -145,11 +145,8 @@ bool ItemSpawnpoint::IsUsedByMission() const
     const ModelPtr<MissionNew> mission = missionManager->ActiveMission();
     if (!mission || mission->lockedSpawnpoints.contains(_hash))
         return false;
-    for (const ModelPtr<MissionObjective>& objective : mission->GetFlatObjectives())
-        for (const ModelPtr<ItemSpawnInfo>& info : objective->SpawnPoints())
-            if (info->Id() == spawnInfo.Id())
-                return true;
-    return false;
+    return std::ranges::any_of(mission->SpawnPoints(),
+                               [this](const auto& info) { return info->Id() == spawnInfo.Id(); });
 }
 
 /// In the mission's house nothing else may look like what the mission is about.

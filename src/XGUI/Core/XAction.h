@@ -31,11 +31,12 @@ class XActionOf : public XActionBase
 {
 public:
     AuthoredEventOf<T...> engineEvent;
-    /// Only one: a new one takes the place of the last.
+    /// Only one: a new one takes the place of the last, and an empty one only takes it away.
     void SetAction(const Owner& owner, std::function<void(T...)> callback)
     {
         action.clear();
-        action.connect(owner, std::move(callback));
+        if (callback)
+            action.connect(owner, std::move(callback));
     }
     Event<T...> command;
 

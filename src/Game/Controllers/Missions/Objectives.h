@@ -5,7 +5,9 @@
 /// The kinds of objectives: MissionObjectiveController::Make() says which is for which type.
 namespace nightlatch {
 
+class IToastsManager;
 class ITrade;
+class NPC;
 
 enum class OpenableInteractionType;
 
@@ -24,6 +26,7 @@ protected:
     void OnInitialize() override;
     LocalizedThing GetGenericDescription() const override { return WithItemName("Mission.obj_steal"); }
     void OnInteractionSignal(const InteractionSignal& signal) override;
+    /// They stand where they stood, also those that the trunk would have saved.
     void RevertCurrentProgress() override;
 
 private:
@@ -35,6 +38,7 @@ private:
     Inject<ITrade> trade;
     ModelPtr<MissionObjectiveEntry> _putInTrunkEntry;
     std::vector<ModelPtr<Item>> _itemsToTrunk; // lifted, but not in the trunk yet
+    std::vector<ModelPtr<Item>> _countedHere;  // since the scene began
 };
 
 class SellOnRuzuvOdaObjective final : public MissionObjectiveController
@@ -119,7 +123,9 @@ protected:
     LocalizedThing GetGenericDescription() const override { return "Mission.obj_dont_get_seen"; }
 
 private:
-    void StartSeeingByNPC();
+    void StartSeeingByNPC(const ModelPtr<NPC>& npc);
+
+    InjectOptional<IToastsManager> toastsManager;
 };
 
 class DontCallPoliceObjective final : public MissionObjectiveController

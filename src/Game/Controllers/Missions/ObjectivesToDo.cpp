@@ -80,6 +80,7 @@ void StealObjective::Count(Item& item)
     if (!Is(ObjectiveState::Completed))
         AddProgress();
     Objective()->items.add(ModelReference<Item>(item));
+    _countedHere.emplace_back(&item);
     LockSpawnpoint(item);
 }
 
@@ -93,6 +94,10 @@ void StealObjective::ShowCarried()
 void StealObjective::RevertCurrentProgress()
 {
     MissionObjectiveController::RevertCurrentProgress();
+    for (const ModelPtr<Item>& item : std::exchange(_countedHere, {})) {
+        trade->Take(*item);
+        Objective()->items.remove(ModelReference<Item>(item));
+    }
     _itemsToTrunk.clear();
     ShowCarried();
 }
@@ -102,8 +107,8 @@ void StealObjective::MissionStop()
     int toTake = Objective()->accumulator.get();
     for (const ModelPtr<Item>& item : Found(Objective()->items)) {
         if (toTake <= 0)
-            item->SpawnpointInfo.SetModel(nullptr);
-        else if (TakeFromPlayer(*item))
+            break;
+        if (TakeFromPlayer(*item))
             --toTake;
         else
             logError("Error while removing item " + (item->IsRuntime() ? item->baseModel->Id() : item->Id()) +

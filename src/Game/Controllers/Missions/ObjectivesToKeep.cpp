@@ -5,21 +5,43 @@
 #include "Data/Missions/MissionObjective.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/NPCSignals.h"
+#include "Data/World/NPC.h"
 #include "Data/World/Openable.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
 
 namespace nightlatch {
 
-void DontGetSeenObjective::OnInitialize()
+namespace {
+
+/// He may not have noticed that anybody was there.
+const char* SeenBy(const NPC& npc)
 {
-    signalBus->Subscribe<NPCStartSeeingPlayer>(*this, [this](const auto&) { StartSeeingByNPC(); });
-    signalBus->Subscribe<NPCStartSeeingPlayerThrough>(*this, [this](const auto&) { StartSeeingByNPC(); });
+    switch (npc.type.get()) {
+    case NPCType::Pedestrian:
+        return "Toasts.seen_by_passer_by";
+    case NPCType::Policeman:
+        return "Toasts.seen_by_policeman";
+    default:
+        return "Toasts.seen_by_tenant";
+    }
 }
 
-void DontGetSeenObjective::StartSeeingByNPC()
+} // namespace
+
+void DontGetSeenObjective::OnInitialize()
 {
-    if (IsAtWork())
-        Fail();
+    signalBus->Subscribe<NPCStartSeeingPlayer>(*this, [this](const auto& seen) { StartSeeingByNPC(seen.npc); });
+    signalBus->Subscribe<NPCStartSeeingPlayerThrough>(*this, [this](const auto& seen) { StartSeeingByNPC(seen.npc); });
+}
+
+void DontGetSeenObjective::StartSeeingByNPC(const ModelPtr<NPC>& npc)
+{
+    if (!IsAtWork())
+        return;
+    if (npc && toastsManager && !Is(ObjectiveState::Failed))
+        toastsManager->Warning(LocalizedThing(SeenBy(*npc)));
+    Fail();
 }
 
 void DontCallPoliceObjective::OnInitialize()

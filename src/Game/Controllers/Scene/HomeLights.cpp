@@ -82,7 +82,7 @@ void HomeLights::Switch()
 bool HomeLights::IsSomebodyUp(House& house, DateTime now) const
 {
     const std::vector<ModelPtr<NPC>> tenants =
-        houseManager && houseManager->IsInitialized(house) ? houseManager->GetNPCs(house) : house.tenants.ModelsList();
+        houseManager && houseManager->IsInitialized(house) ? houseManager->GetNPCs(house) : _house->Tenants();
     return std::ranges::any_of(tenants, [&](const ModelPtr<NPC>& each) { return each && IsUp(*each, now); });
 }
 

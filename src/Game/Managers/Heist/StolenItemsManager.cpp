@@ -43,7 +43,7 @@ void StolenItemsManager::OnInteractionSignal(const InteractionSignal& signal)
 
 void StolenItemsManager::Add(Item& item)
 {
-    if (item.type.get() != ItemType::PickableTiny && item.type.get() != ItemType::PickableLarge)
+    if (!IsLoot(item.type.get()))
         throw std::logic_error("Provided item isn't pickable tiny or large. Is that supposed to happen?");
     const bool isBack = std::erase(_dropped, ModelPtr<Item>(&item)) > 0;
     if (item.wasInteractedWith.get() && !isBack)

@@ -25,15 +25,10 @@ namespace nightlatch {
 
 namespace {
 
-bool IsLoot(const Item& item)
-{
-    return item.type.get() == ItemType::PickableTiny || item.type.get() == ItemType::PickableLarge;
-}
-
 /// Loot stays apart: each piece has its own price.
 bool CanStackItems(const Item& a, const Item& b)
 {
-    return !IsLoot(a) && !IsLoot(b) && a.type.get() == b.type.get();
+    return !IsLoot(a.type.get()) && a.type.get() == b.type.get();
 }
 
 bool ShouldPreWarm(const Item& item)

@@ -56,6 +56,7 @@ Task<> MissionNewManager::Initialize()
             state.set(ShouldGetUnlocked(*authored) ? MissionStateNew::Available : MissionStateNew::Unavailable);
     }
     CheckRepeatableMissions();
+    ReleaseItems();
 
     if (const ModelPtr<MissionNew> mission = ActiveMission()) {
         ObserveActiveMission();
@@ -230,6 +231,7 @@ void MissionNewManager::EndMission(MissionNew& mission, MissionStateNew state)
     savegameManager->Player()->currentMissionNew.SetModel(nullptr);
     mission.state.set(state);
     ForgetObjectives();
+    ReleaseItems();
 }
 
 void MissionNewManager::Report(const char* eventName, const MissionNew& mission) const

@@ -83,6 +83,7 @@ private:
     void StartScript(const MissionNew& mission);
     void SwitchOverrides(const MissionNew& mission, bool isOn);
     void GatherSpawnpoints(const MissionNew& mission);
+    void ReleaseItems() const;
 
     Inject<SignalBus> signalBus;
     Inject<ISavegameManager> savegameManager;

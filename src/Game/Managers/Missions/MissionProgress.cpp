@@ -10,6 +10,8 @@
 #include "Data/Missions/MissionNew.h"
 #include "Data/Missions/MissionObjective.h"
 #include "Data/Missions/MissionObjectiveEntry.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
 #include "Database/DB.h"
 #include "Database/Found.h"
 #include "Game/Controllers/Missions/MissionObjectiveController.h"
@@ -172,12 +174,21 @@ void MissionNewManager::SwitchOverrides(const MissionNew& mission, bool isOn)
 
 void MissionNewManager::GatherSpawnpoints(const MissionNew& mission)
 {
-    for (const ModelPtr<MissionObjective>& objective : mission.GetFlatObjectives())
-        for (const ModelPtr<ItemSpawnInfo>& info : objective->SpawnPoints()) {
-            _allMissionSpawnpoints.push_back(info);
-            for (const ModelPtr<ItemTemplate>& possible : Found(info->GetPossibleItems()))
-                _allMissionSpawnItems.push_back(possible);
-        }
+    for (const ModelPtr<ItemSpawnInfo>& info : mission.SpawnPoints()) {
+        _allMissionSpawnpoints.push_back(info);
+        for (const ModelPtr<ItemTemplate>& possible : Found(info->GetPossibleItems()))
+            _allMissionSpawnItems.push_back(possible);
+    }
+}
+
+/// What he owns and no job asks for is loot like any other, wherever it came from.
+void MissionNewManager::ReleaseItems() const
+{
+    const ModelPtr<MissionNew> mission = ActiveMission();
+    const auto wanted = mission ? mission->SpawnPoints() : std::vector<ModelPtr<ItemSpawnInfo>>();
+    for (const ModelPtr<Item>& item : savegameManager->Player()->AllItems())
+        if (std::ranges::find(wanted, item->SpawnpointInfo.Model()) == wanted.end())
+            item->SpawnpointInfo.SetModel(nullptr);
 }
 
 ModelPtr<MissionObjective> MissionNewManager::GetAssociatedMissionObjective(const Item& item) const

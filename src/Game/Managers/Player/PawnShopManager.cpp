@@ -47,10 +47,8 @@ void PawnShopManager::CheckDailyReset(DateTime now)
 
 bool PawnShopManager::IsForSale(const Item& item) const
 {
-    const ItemType type = item.type.get();
     const ModelPtr<ItemSpawnInfo> origin = item.SpawnpointInfo.Model();
-    return item.count.get() > 0 && (type == ItemType::PickableTiny || type == ItemType::PickableLarge) &&
-           !(origin && origin->missionActivable.get()) &&
+    return item.count.get() > 0 && IsLoot(item.type.get()) && !(origin && origin->missionActivable.get()) &&
            !(_missionManager && _missionManager->GetAssociatedMissionObjective(item));
 }
 

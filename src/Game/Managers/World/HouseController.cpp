@@ -5,6 +5,8 @@
 #include "Data/Intel/Intel.h"
 #include "Data/Signals/HouseSignals.h"
 #include "Data/World/House.h"
+#include "Data/World/NPC.h"
+#include "Database/Found.h"
 #include "Game/Controllers/Scene/InteriorAsyncLoader.h"
 #include "Game/Interfaces/World/IHouseManager.h"
 #include "Game/Interfaces/World/IIntelManager.h"
@@ -23,8 +25,8 @@ void HouseController::describe(Description& d)
 {
     Component::describe(d);
     d.mark(AutoLocalSceneBind(this));
-    d.authored(NAMED(house, minimapBlipAnchor, useAsyncLoader, interiorAsyncLoader, minimapProjector, npcPathGroup,
-                     policeArrivalPositions));
+    d.authored(NAMED(house, tenants, minimapBlipAnchor, useAsyncLoader, interiorAsyncLoader, minimapProjector,
+                     npcPathGroup, policeArrivalPositions));
     d.computed<&HouseController::House>();
 }
 
@@ -91,6 +93,11 @@ void HouseController::MarkOnMinimap()
     blip.keepFaced = true;
     blip.worldPosition = minimapBlipAnchor->position();
     _minimapBlip = &blip;
+}
+
+std::vector<ModelPtr<NPC>> HouseController::Tenants() const
+{
+    return tenants.empty() ? Found(House()->tenants) : Found(tenants);
 }
 
 Vec3 HouseController::GetBaseNPCSpawnPosition() const

@@ -24,12 +24,14 @@ public:
     Object& object() const override { return Component::object(); }
     ModelPtr<nightlatch::House> House() const override { return house.Model(); }
     ITextBlip* MinimapTextBlip() const override { return _minimapBlip.get(); }
+    std::vector<ModelPtr<NPC>> Tenants() const override;
     nightlatch::NPCPathGroup* NPCPathGroup() const override { return npcPathGroup.get(); }
     Vec3 GetBaseNPCSpawnPosition() const override;
     Object* PoliceArrivalPosition() const override;
 
-    // The parts that are not named are looked for below the house.
     ModelReference<nightlatch::House> house;
+    std::vector<ModelReference<NPC>> tenants; // in this scene, if not those who live there otherwise
+    // The parts that are not named are looked for below the house.
     Ref<Object> minimapBlipAnchor; // where its number stands on the minimap
     bool useAsyncLoader = true;    // its interior comes with the player
     Ref<InteriorAsyncLoader> interiorAsyncLoader;

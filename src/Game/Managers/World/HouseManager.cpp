@@ -118,8 +118,9 @@ std::vector<ModelPtr<NPC>> HouseManager::GetNPCs(const House& house) const
 const std::vector<ModelPtr<NPC>>& HouseManager::EnsureTenants(House& house)
 {
     const auto [place, isNew] = _initializations.try_emplace(house.Id());
-    if (isNew && house.tenants)
-        for (const ModelPtr<NPC>& tenant : house.tenants.ModelsList())
+    const IHouseController* const controller = isNew ? GetController(house) : nullptr;
+    if (controller)
+        for (const ModelPtr<NPC>& tenant : controller->Tenants())
             if (tenant)
                 place->second.push_back(MakeTemporaryNPC(*tenant, &house));
     return place->second;

@@ -2,10 +2,13 @@
 
 #include "Configurations/ItemsConfiguration.h"
 #include "Data/Items/Item.h"
+#include "Data/Items/ItemSpawnInfo.h"
+#include "Data/Missions/MissionNew.h"
 #include "Data/Shops/Resource.h"
 #include "Data/Shops/Shop.h"
 #include "Data/Signals/ItemSignals.h"
 #include "Data/Variables/Saved.h"
+#include "Database/Found.h"
 #include "Database/ITimeProvider.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/Monetisation/IRuzuvOdaOffersManager.h"
@@ -55,9 +58,10 @@ void RuzuvOdaView::Refresh()
                           "Unable to find Tutorial RuzuvOda Shop Model when opening RuzuvOda during tutorial."),
             std::back_inserter(goods));
     std::vector<ModelPtr<Item>> forMission;
-    if (missionManager && missionManager->ActiveMission())
-        for (const ModelPtr<ItemTemplate>& item : missionManager->AllMissionSpawnItems())
-            forMission.push_back(item->baseModel.Model());
+    if (const ModelPtr<MissionNew> mission = missionManager ? missionManager->ActiveMission() : nullptr)
+        for (const ModelPtr<ItemSpawnInfo>& info : mission->SpawnPoints())
+            for (const ModelPtr<ItemTemplate>& item : Found(info->GetPossibleItems()))
+                forMission.push_back(item->baseModel.Model());
     std::erase_if(goods, [&forMission](const ModelPtr<ShopItemTemplate>& good) {
         return good->requiredMission.Model() && std::ranges::find(forMission, good->Item()) == forMission.end();
     });

@@ -103,7 +103,7 @@ std::string VivovUdirMissionView::GetRequirementText() const
     for (const ModelPtr<MissionNew>& required : Found(Model()->requiredMissions))
         if (ModelExtensions::Runtime(*required)->state.get() != MissionStateNew::Completed)
             return required->displayName;
-    return "";
+    return LocalizedThing("Computer.next_time"); // he has what it takes since he came in
 }
 
 void VivovUdirMissionView::OnClickDetails()

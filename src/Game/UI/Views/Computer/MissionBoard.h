@@ -18,7 +18,7 @@ public:
     Property<std::string> ShortenDescription, AuthorName, HouseNumberString, RewardsText, RequirementText;
     Property<SpriteRef> AuthorAvatar, HouseIcon;
     std::string BuildFullRewardText() const;
-    /// What the player lacks for it: a level, or an earlier job.
+    /// What the player lacks for it: a level, an earlier job, or only time.
     std::string GetRequirementText() const;
 
     void describe(Description& d);

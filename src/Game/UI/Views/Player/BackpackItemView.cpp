@@ -28,18 +28,18 @@ void OwnedItemView::describe(Description& d)
 
 bool OwnedItemView::IsForMission() const
 {
-    if (!_missionManager || !_missionManager->GetAssociatedMissionObjective(*Model()))
-        return false;
-    _toastsManager->Error(LocalizedThing("Toasts.dont_drop_mission_item"));
-    return true;
+    return _missionManager && _missionManager->GetAssociatedMissionObjective(*Model());
 }
 
 void OwnedItemView::OnDrop()
 {
     Vec3 position;
     Quat rotation;
-    if (Model() && !IsForMission() && _pickupController &&
-        _pickupController->FetchDropPositionAndRotation(position, rotation))
+    if (!Model())
+        return;
+    if (IsForMission())
+        return _toastsManager->Error(LocalizedThing("Toasts.dont_drop_mission_item"));
+    if (_pickupController && _pickupController->FetchDropPositionAndRotation(position, rotation))
         _inventoryManager->DropFromInventory(*Model(), position, rotation);
 }
 
@@ -52,7 +52,7 @@ void OwnedItemView::OnTake()
     if (!_pickupController || _pickupController->PickedObject())
         return _toastsManager->Error(LocalizedThing("Toasts.item_already_in_hands"));
     if (IsForMission())
-        return;
+        return _toastsManager->Error(LocalizedThing("Toasts.dont_drop_mission_item"));
     _itemManager->GetOrCreateController(*this, *Model(), [this](IItemController& controller) { Take(controller); });
 }
 

@@ -29,7 +29,7 @@ public:
     void describe(Description& d);
 
 private:
-    bool IsForMission() const; // and says so
+    bool IsForMission() const; // then it stays where it is
     void TakeIntoBackpack(Item& item);
     void Take(IItemController& controller);
 

@@ -11,15 +11,6 @@
 
 namespace nightlatch {
 
-namespace {
-
-bool IsLoot(const Item& item)
-{
-    return item.type.get() == ItemType::PickableTiny || item.type.get() == ItemType::PickableLarge;
-}
-
-} // namespace
-
 void PawnShopView::describe(Description& d)
 {
     XFrameBehaviour::describe(d);
@@ -69,7 +60,7 @@ void PawnShopView::ShowWanted()
     for (const ModelPtr<ItemTemplate>& kind : DB::Templates().GetModels<ItemTemplate>()) {
         const ModelPtr<Item> item = kind->baseModel.Model();
         const auto isSame = [&](const auto& other) { return other->baseModel.Model() == item; };
-        if (item && IsLoot(*item) && kind->interactionLimit.get() == ItemInteractionLimit::NoLimit &&
+        if (item && IsLoot(item->type.get()) && kind->interactionLimit.get() == ItemInteractionLimit::NoLimit &&
             std::ranges::none_of(kinds, isSame))
             kinds.push_back(kind);
     }

@@ -36,6 +36,7 @@ struct House12 final : Owner, IHouseController
     Object& object() const override { return ways->object(); }
     ModelPtr<nightlatch::House> House() const override { return model; }
     ITextBlip* MinimapTextBlip() const override { return nullptr; }
+    std::vector<ModelPtr<NPC>> Tenants() const override { return {}; }
     nightlatch::NPCPathGroup* NPCPathGroup() const override { return ways; }
     Vec3 GetBaseNPCSpawnPosition() const override { return {}; }
     Object* PoliceArrivalPosition() const override { return nullptr; }

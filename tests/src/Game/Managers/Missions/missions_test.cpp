@@ -67,6 +67,23 @@ TEST_F(MissionRules, WhatIsStolenForAJobIsNotForSaleUnlessThatIsTheJob)
     }
 }
 
+TEST_F(MissionRules, WhatNoJobAsksForIsLootLikeAnyOther)
+{
+    const auto earlier = itemOf("Only books"), doll = itemOf("Mission doll");
+    steal(earlier);
+    missions->Initialize().detach(); // home
+    begin("Overdue");
+    EXPECT_EQ(missions->GetAssociatedMissionObjective(*earlier), nullptr);
+    missions->DismissActiveMission();
+
+    begin("Return to sender");
+    steal(doll);
+    missions->Initialize().detach();
+    EXPECT_TRUE(doll->SpawnpointInfo);
+    missions->DismissActiveMission();
+    EXPECT_FALSE(doll->SpawnpointInfo) << "the pawn shop would not take it";
+}
+
 TEST_F(MissionRules, AnExtraThatFailedIsNotPaid)
 {
     const auto paid = hear<GiveRewardsSignal>();
@@ -106,6 +123,7 @@ TEST_F(MissionRules, JailUndoesTheNight)
     EXPECT_THAT(mission->lockedSpawnpoints.items(), ElementsAre(Vec3i{1, 0, 0}));
     const auto objective = ModelExtensions::Runtime(*find<MissionObjective>("Steal the books"));
     EXPECT_EQ(objective->accumulator.get(), 1);
+    EXPECT_EQ(backpack->Items().size(), 1u);
 }
 
 TEST_F(MissionRules, LargeThingsCountInTheTrunk)
