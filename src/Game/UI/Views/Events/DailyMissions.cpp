@@ -70,6 +70,11 @@ void HUDDailyMissionHandler::OnCompleteSignal(const CounterCompleteSignal& signa
                 event->Bind(goal);
             else
                 return made.destroy();
+            // One thing may do several goals: each is told of in a row of its own.
+            const auto all = made.parent()->allBelow<AnimationDailyMissionNotification>();
+            const auto row = std::ranges::find(all, made.find<AnimationDailyMissionNotification>()) - all.begin();
+            auto& rect = *made.find<RectTransform>();
+            rect.setAnchoredPosition(rect.anchoredPosition() - Vec2{0, float(row) * rect.size().y * 1.1f});
             made.find<XPopup>()->Show();
         },
         &canvas->SafeAreaTransform().object());

@@ -5,6 +5,7 @@
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/MissionSignals.h"
+#include "Database/ITimeProvider.h"
 #include "Game/Interfaces/Player/IRewardsManager.h"
 #include "Game/Interfaces/Player/ITrade.h"
 #include "XGUI/Names/XTooltipNames.h"
@@ -78,6 +79,21 @@ void DailyMissionView::ModelBound(const ModelPtr<Generic>& mission)
         mission->State.observe(Disposables, [this](CounterState state) {
             canvasGroup->alpha = state == CounterState::Claimed ? 0.7f : 1.f;
         });
+}
+
+void LiveOpsCounterView::describe(nightlatch::Description& d)
+{
+    GoalView::describe(d);
+    d.runtime(NAMED(IsLocked));
+}
+
+void LiveOpsCounterView::ModelBound(const ModelPtr<LiveOpsCounter>& goal)
+{
+    GoalView::ModelBound(goal);
+    const auto isToCome = [&](const ModelPtr<LiveOpsDay>& day) {
+        return _timeProvider->Now() < day->StartDate && std::ranges::count(day->ActiveCounters(), goal) > 0;
+    };
+    IsLocked.set(goal && std::ranges::any_of(DB::Dynamic().GetModels<LiveOpsDay>(), isToCome));
 }
 
 // ---------------------------------------------------------------------------------------------------------- rewards

@@ -16,6 +16,7 @@ namespace nightlatch {
 
 class IRewardsManager;
 class ISavegameManager;
+class ITimeProvider;
 class ITrade;
 class RewardFactory;
 class XTooltipable;
@@ -60,6 +61,15 @@ class DailyMissionsViewPool final : public ViewPool<DailyMissionView, Generic>
 /// A goal of an event. It pays points of that event.
 class LiveOpsCounterView final : public GoalView<LiveOpsCounter>
 {
+public:
+    Property<bool> IsLocked; // until its day begins
+    void describe(nightlatch::Description& d);
+
+protected:
+    void ModelBound(const ModelPtr<LiveOpsCounter>& goal) override;
+
+private:
+    Inject<ITimeProvider> _timeProvider;
 };
 class LiveOpsCounterViewPool final : public ViewPool<LiveOpsCounterView, LiveOpsCounter>
 {
