@@ -20,7 +20,7 @@ void MeshRenderer::enter(Tableau& tableau)
         if (part.copies < 1 || part.copies > 1000)
             throw std::invalid_argument("a part has 1 to 1000 copies");
         const int shape = shapeOf(part, tableau.catalogue);
-        Material material = materialOf(part, tableau.catalogue);
+        Material material = cover.empty() ? materialOf(part, tableau.catalogue) : tableau.catalogue.material(cover);
         if (!isLit)
             material.glow = 0;
         for (int i = 0; i < part.copies; ++i) {
@@ -45,18 +45,9 @@ void MeshRenderer::follow(Tableau& tableau)
     }
 }
 
-std::vector<std::string> MeshRenderer::materials() const
+void MeshRenderer::coverWith(const std::string& material)
 {
-    std::vector<std::string> result;
-    for (const Part& part : parts)
-        result.push_back(part.material);
-    return result;
-}
-
-void MeshRenderer::setMaterials(const std::vector<std::string>& materials)
-{
-    for (std::size_t i = 0; i < parts.size() && i < materials.size(); ++i)
-        parts[i].material = materials[i];
+    cover = material;
     refresh();
 }
 

@@ -12,9 +12,9 @@ class MeshRenderer : public Drawn, public Assembly
 public:
     void describe(Description& d);
 
-    /// One for each part. Setting fewer leaves the others as they are.
-    std::vector<std::string> materials() const;
-    void setMaterials(const std::vector<std::string>& materials);
+    /// Shows all of it in this one material, whatever its parts are made of and painted; an empty name shows them
+    /// again.
+    void coverWith(const std::string& material);
 
     /// What it has on the tableau, for outlines.
     const std::vector<Tableau::Id>& things() const { return shown; }
@@ -26,6 +26,7 @@ protected:
     void follow(Tableau& tableau) override;
 
 private:
+    std::string cover;
     std::vector<Tableau::Id> shown;
     std::vector<Mat4> places; // of the parts within the object
 };

@@ -9,7 +9,7 @@ namespace engine {
 void Outline::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(color, fill, renderers));
+    d.authored(NAMED(color, fill, throughWalls, renderers));
 }
 
 void Outline::add(const std::vector<Ref<MeshRenderer>>& more)
@@ -51,6 +51,7 @@ void Outline::collect(Tableau& tableau)
     OutlinedThings& line = tableau.outlines.all[shown];
     line.line = color;
     line.fill = fill;
+    line.throughWalls = throughWalls;
     if (changesSeen == the<Scenery>().changes)
         return;
     changesSeen = the<Scenery>().changes;

@@ -6,12 +6,13 @@ namespace engine {
 
 class MeshRenderer;
 
-/// A line around an object, also through what stands before it.
+/// A line around an object.
 class Outline : public Drawn
 {
 public:
     Color color{1, 0.97f, 0.86f, 1};
     Color fill{1, 0.97f, 0.86f, 0.12f};
+    bool throughWalls = true; // it also shows where something stands before the object
     /// None: all of the object and below it.
     std::vector<Ref<MeshRenderer>> renderers;
     /// More of them, that stand elsewhere or come later.

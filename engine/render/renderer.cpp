@@ -24,7 +24,7 @@ struct LampBlock
 };
 struct WorldBlock
 {
-    Mat4 shadow;
+    Mat4 shadows[2];
     Vec4 sunDirection, sunColor, above, below, zenith, horizon, glow, fog, tone;
     LampBlock lamps[shaders::mostLights];
 };
@@ -84,6 +84,7 @@ const gl::Program& Renderer::programFor(int lampCount, bool isLampShadow, bool i
         program.use();
         glUniform1i(program.place("uPatterns"), 0);
         glUniform1i(program.place("uShadowMap"), 1);
+        glUniform1i(program.place("uNextShadowMap"), 2);
     }
     return program;
 }
@@ -100,7 +101,8 @@ void Renderer::sendWorld(const Tableau& tableau, const Look& look, const Lamp* s
 {
     static_assert(sizeof(WorldBlock) <= 16384, "more than every device takes");
     WorldBlock block;
-    block.shadow = shadow.lookup();
+    for (int i = 0; i < 2; ++i)
+        block.shadows[i] = shadow.lookup(i);
     block.sunDirection = vec4(normalized(look.sunDirection), shadowLamp ? 0.012f : 0.05f);
     block.sunColor = vec4(look.sun, 1.f / ShadowMap::size);
     block.above = vec4(look.above, 0);
@@ -108,7 +110,7 @@ void Renderer::sendWorld(const Tableau& tableau, const Look& look, const Lamp* s
     block.zenith = vec4(look.zenith, look.haze);
     block.horizon = vec4(look.horizon, 0);
     block.glow = vec4(look.glow, 0);
-    block.fog = {1 / std::max(look.fogDistance, 0.1f), look.fogAmount, lerp(0.15f, 1, look.lamps), 0};
+    block.fog = {1 / std::max(look.fogDistance, 0.1f), look.fogAmount, lerp(0.15f, 1, look.lamps), shadow.blend()};
     block.tone = {look.exposure, look.black.r, look.black.g, look.black.b};
     block.lamps[0] = shadowLamp ? blockOf(*shadowLamp, look) : LampBlock{};
     block.lamps[1] = {{0, 0, 0, 1}, {}, {}};
@@ -175,8 +177,10 @@ void Renderer::draw(Tableau& tableau, const Eye& eye, const Look& look)
     picture.fit({int(float(eye.size.x) * scale), int(float(eye.size.y) * scale)}, GL_RGBA8, true);
     picture.begin();
     glClear(GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
-    glActiveTexture(GL_TEXTURE1);
-    shadow.bind();
+    for (int i = 0; i < 2; ++i) {
+        glActiveTexture(GLenum(GL_TEXTURE1 + i));
+        shadow.bind(i);
+    }
     glActiveTexture(GL_TEXTURE0);
     patterns.bind(tableau);
     meshes.setInstances(batches.instances);
@@ -244,10 +248,19 @@ void Renderer::drawOutlines(Tableau& tableau, const Eye& eye)
             outline = gl::Program("", "", shaders::fullVertex, shaders::outlineFragment);
         }
         glEnable(GL_SCISSOR_TEST);
-        mask.fit({eye.size.x / 2, eye.size.y / 2}, GL_R8, false);
-        mask.begin();
-        cut(mask.size);
+        gl::Target& silhouettes = outlined.throughWalls ? mask : seenMask;
+        silhouettes.fit(outlined.throughWalls ? Vec2i{eye.size.x / 2, eye.size.y / 2} : picture.size, GL_R8, false);
+        silhouettes.begin();
+        cut(silhouettes.size);
         glClear(GL_COLOR_BUFFER_BIT);
+        if (!outlined.throughWalls) { // against the depths of the world, a little nearer than the things themselves
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, picture.depth);
+            glEnable(GL_DEPTH_TEST);
+            glDepthMask(false);
+            glDepthRangef(eye.handLayers ? handDepth : 0, 1);
+            glEnable(GL_POLYGON_OFFSET_FILL);
+            glPolygonOffset(-2, -8);
+        }
         silhouette.use();
         glUniformMatrix4fv(silhouette.place("uFrom"), 1, false, eye.matrix().m);
         meshes.setInstances(chosen);
@@ -255,11 +268,15 @@ void Renderer::drawOutlines(Tableau& tableau, const Eye& eye)
         for (const Tableau::Id id : outlined.things)
             if (eye.toScreen(tableau.spheres[id].center).z >= -tableau.spheres[id].radius)
                 meshes.draw(tableau.catalogue, {Batch::Dry, tableau.things[id].shape, i++, 1});
+        glDisable(GL_POLYGON_OFFSET_FILL);
+        glDepthRangef(0, 1);
+        glDepthMask(true);
+        glDisable(GL_DEPTH_TEST);
 
         picture.begin();
         cut(picture.size);
         outline.use();
-        glBindTexture(GL_TEXTURE_2D, mask.texture);
+        glBindTexture(GL_TEXTURE_2D, silhouettes.texture);
         glUniform2f(outline.place("uStep"), 2.5f / float(eye.size.x), 2.5f / float(eye.size.y));
         glUniform4f(outline.place("uLine"), outlined.line.r, outlined.line.g, outlined.line.b, outlined.line.a);
         glUniform4f(outline.place("uFill"), outlined.fill.r, outlined.fill.g, outlined.fill.b, outlined.fill.a);

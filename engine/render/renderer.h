@@ -64,7 +64,7 @@ private:
     gl::Program things[4][2][2], sky, silhouette, outline, finisher, blurrer;
     gl::Buffer world, camera, handCamera;
     gl::VertexArray nothing;
-    gl::Target picture, mask, blurred[2];
+    gl::Target picture, mask, seenMask, blurred[2];
     std::vector<Instance> chosen;
 };
 

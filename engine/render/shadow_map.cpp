@@ -9,6 +9,7 @@ namespace {
 constexpr float sunRadius = 27, sunDepth = 60; // metres
 constexpr float ahead = 18;                    // the camera looks at the middle of the region
 constexpr float tolerance = 5;                 // it follows the camera in steps
+constexpr float sunStep = 0.0087f;             // half a degree
 
 } // namespace
 
@@ -19,18 +20,30 @@ ShadowMap::Region ShadowMap::choose(const Eye& eye, Vec3 sun, const Lamp* lamp) 
     Vec3 forward = eye.rotation * Vec3::forward;
     forward.y = 0;
     Region wanted{eye.position + normalized(forward) * ahead, normalized(sun), sunRadius, false};
-    if (!region.isLamp && region.radius > 0) {
-        if (distance(wanted.center, region.center) < tolerance)
-            wanted.center = region.center;
-        if (angleBetween(wanted.direction, region.direction) < 0.5f)
-            wanted.direction = region.direction;
-    }
+    const Region& now = maps[0].region;
+    if (!now.isLamp && now.radius > 0 && distance(wanted.center, now.center) < tolerance)
+        wanted.center = now.center;
     return wanted;
+}
+
+/// Shows the sun one step behind where it is, and so always knows both ends of its way. Each end stays in its map: the
+/// two are looked up in different ways.
+void ShadowMap::followSun(Vec3 sun)
+{
+    float gone = distance(sun, directions[newest]) / sunStep;
+    if (gone >= 1) {
+        if (gone >= 2) // it has jumped to another hour
+            directions[newest] = sun;
+        newest = 1 - newest;
+        directions[newest] = sun;
+        gone = 0;
+    }
+    blended = newest ? gone : 1 - gone;
 }
 
 void ShadowMap::update(Tableau& tableau, MeshStore& meshes, const Eye& eye, Vec3 sun, const Lamp* lamp)
 {
-    const Region wanted = choose(eye, sun, lamp);
+    Region wanted = choose(eye, sun, lamp);
     const bool hasMoved =
         std::any_of(tableau.changedCasters.begin(), tableau.changedCasters.end(), [&](const Sphere& caster) {
             // Seen along the sun's light, whatever the height.
@@ -40,14 +53,23 @@ void ShadowMap::update(Tableau& tableau, MeshStore& meshes, const Eye& eye, Vec3
             return length(apart) < wanted.radius * (wanted.isLamp ? 1.f : 1.42f) + caster.radius;
         });
     tableau.changedCasters.clear();
-    if (wanted == region && !hasMoved)
-        return;
-    region = wanted;
-    draw(tableau, meshes, eye, lamp);
+    if (lamp)
+        maps[1].region = {}; // nobody keeps it up to date meanwhile
+    else
+        followSun(wanted.direction);
+    for (int i = 0; i < (lamp ? 1 : 2); ++i) {
+        if (!lamp)
+            wanted.direction = directions[i];
+        if (wanted == maps[i].region && !hasMoved)
+            continue;
+        maps[i].region = wanted;
+        draw(maps[i], tableau, meshes, eye, lamp);
+    }
 }
 
-void ShadowMap::draw(Tableau& tableau, MeshStore& meshes, const Eye& eye, const Lamp* lamp)
+void ShadowMap::draw(Map& map, Tableau& tableau, MeshStore& meshes, const Eye& eye, const Lamp* lamp)
 {
+    const Region& region = map.region;
     Mat4 matrix;
     if (lamp) {
         const Vec3 up = std::abs(region.direction.y) > 0.9f ? Vec3::forward : Vec3::up;
@@ -67,23 +89,24 @@ void ShadowMap::draw(Tableau& tableau, MeshStore& meshes, const Eye& eye, const 
                  turned;
     }
     const float bias = lamp ? 0.0009f : 0.0006f;
-    toMap = Mat4{{0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f - bias, 1}} * matrix;
+    map.toMap = Mat4{{0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f - bias, 1}} * matrix;
 
     casters.collectCasters(tableau, matrix, eye.position, lamp ? 0 : 0.25f, lamp ? 0 : 4);
-    if (!program) {
+    if (!program)
         program = gl::Program("", "", shaders::flatVertex, shaders::flatFragment);
-        glBindTexture(GL_TEXTURE_2D, texture);
+    glBindFramebuffer(GL_FRAMEBUFFER, map.frame);
+    if (!map.isMade) {
+        map.isMade = true;
+        glBindTexture(GL_TEXTURE_2D, map.texture);
         glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, size, size);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
         gl::setClamped(GL_TEXTURE_2D);
-        glBindFramebuffer(GL_FRAMEBUFFER, frame);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture, 0);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, map.texture, 0);
         const GLenum nothing = GL_NONE;
         glDrawBuffers(1, &nothing);
         glReadBuffer(GL_NONE);
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, frame);
     glViewport(0, 0, size, size);
     glClear(GL_DEPTH_BUFFER_BIT);
     glDisable(GL_CULL_FACE); // walls of rooms have one side only

@@ -6,6 +6,9 @@ namespace engine {
 
 /// The one shadow: of the sun or moon around the camera, or of a lamp that the camera is near. It is kept while nothing
 /// in its region moves.
+///
+/// The sun goes on in small steps, each with a map of its own. The last two are blended while it is on its way: else
+/// all shadows would hop at once.
 class ShadowMap
 {
 public:
@@ -14,12 +17,16 @@ public:
     /// Whether it is that of this lamp, or of the sun for none.
     bool isOf(const Lamp* lamp) const
     {
+        const Region& region = maps[0].region;
         return region.radius > 0 && region.isLamp == bool(lamp) && (!lamp || region.center == lamp->position);
     }
-    void bind() const { glBindTexture(GL_TEXTURE_2D, texture); }
+    /// A lamp has only the first one.
+    void bind(int map) const { glBindTexture(GL_TEXTURE_2D, maps[map].texture); }
 
     /// From the world to a place in the map.
-    const Mat4& lookup() const { return toMap; }
+    const Mat4& lookup(int map) const { return maps[map].toMap; }
+    /// How much of the second one shows.
+    float blend() const { return blended; }
     static constexpr int size = 1024;
     int timesDrawn() const { return drawings; }
 
@@ -31,14 +38,23 @@ private:
         bool isLamp = false;
         bool operator==(const Region&) const = default;
     };
+    struct Map
+    {
+        Region region;
+        Mat4 toMap;
+        gl::TextureName texture;
+        gl::Framebuffer frame;
+        bool isMade = false;
+    };
     Region choose(const Eye& eye, Vec3 sun, const Lamp* lamp) const;
-    void draw(Tableau& tableau, MeshStore& meshes, const Eye& eye, const Lamp* lamp);
+    void followSun(Vec3 sun);
+    void draw(Map& map, Tableau& tableau, MeshStore& meshes, const Eye& eye, const Lamp* lamp);
 
-    Region region;
-    Mat4 toMap;
+    Map maps[2];
+    Vec3 directions[2]; // to the sun, where it was last and before
+    int newest = 0;     // of them
+    float blended = 0;
     Batches casters;
-    gl::TextureName texture;
-    gl::Framebuffer frame;
     gl::Program program;
     int drawings = 0;
 };

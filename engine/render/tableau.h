@@ -52,11 +52,12 @@ struct Billboard
     Color color{1, 1, 1, 1};
 };
 
-/// A line around chosen things, also through what stands before them.
+/// A line around chosen things.
 struct OutlinedThings
 {
     std::vector<std::uint32_t> things;
     Color line{1, 0.97f, 0.86f, 1}, fill{1, 0.97f, 0.86f, 0.12f};
+    bool throughWalls = true; // also where something stands before them
 };
 
 class Tableau

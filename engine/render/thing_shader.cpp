@@ -6,10 +6,10 @@ const char* const world = R"(
 precision highp float; precision highp int;
 struct Lamp { vec4 place, color, axis; };     // place.w 1/range^2; color.w start of the cone; axis times its steepness, falloff
 layout(std140) uniform World {
-  mat4 uShadow;
+  mat4 uShadows[2];                           // the second one is of the sun only
   vec4 uSunDir, uSunColor;                    // w: how far from a surface its shadow is looked up; a texel of the shadow map
   vec4 uAbove, uBelow, uZenith, uHorizon;     // uZenith.w: how far up the haze reaches
-  vec4 uGlow, uFog, uTone;                    // uFog: 1/distance, most, glow of things; uTone: exposure, black
+  vec4 uGlow, uFog, uTone;                    // uFog: 1/distance, most, glow of things, the second shadow's share; uTone: exposure, black
   Lamp uLamps[240];
 };
 layout(std140) uniform Camera { mat4 uView; vec4 uEye; };
@@ -46,7 +46,7 @@ void main() {
 // No branch saves anything here: the software renderer walks through both sides. Hence the defines.
 const char* const thingFragment = R"(
 in vec4 vA, vB; flat in uvec4 vLook;
-uniform uvec2 uList; uniform vec4 uHere; uniform highp sampler2DShadow uShadowMap; uniform mediump sampler2DArray uPatterns;
+uniform uvec2 uList; uniform vec4 uHere; uniform highp sampler2DShadow uShadowMap, uNextShadowMap; uniform mediump sampler2DArray uPatterns;
 out vec4 oColor;
 vec4 bytes(uint u) { return vec4(uvec4(u, u >> 8, u >> 16, u >> 24) & 255u) * (1.0 / 255.0); }
 void main() {
@@ -76,9 +76,15 @@ void main() {
 #define ADD(i) { REACH(uLamps[i], to) light += uLamps[i].color.rgb * (w * max(dot(n, to) * 0.8 + 0.2, 0.0) * (0.4 + 0.6 * open)); }
 
 #if LIST
-  vec4 s4 = uShadow * vec4(at + n * uSunDir.w, 1.0); vec3 s = s4.xyz / s4.w; float e = uSunColor.w;
+  vec4 from = vec4(at + n * uSunDir.w, 1.0); vec4 s4 = uShadows[0] * from; vec3 s = s4.xyz / s4.w; float e = uSunColor.w;
+#if LAMP
   float lit = 0.25 * (texture(uShadowMap, s + vec3(-.4*e, -1.1*e, 0)) + texture(uShadowMap, s + vec3(1.1*e, -.4*e, 0))
                     + texture(uShadowMap, s + vec3(.4*e, 1.1*e, 0)) + texture(uShadowMap, s + vec3(-1.1*e, .4*e, 0)));
+#else
+  vec3 next = (uShadows[1] * from).xyz;
+  float lit = 0.5 * mix(texture(uShadowMap, s + vec3(-.6*e, -.6*e, 0)) + texture(uShadowMap, s + vec3(.6*e, .6*e, 0)),
+                        texture(uNextShadowMap, next + vec3(.6*e, -.6*e, 0)) + texture(uNextShadowMap, next + vec3(-.6*e, .6*e, 0)), uFog.w);
+#endif
 #if LAMP
   { REACH(uLamps[0], to) light += uLamps[0].color.rgb * (w * max(dot(n, to), 0.0) * lit); }
 #else

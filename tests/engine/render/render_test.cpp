@@ -177,7 +177,37 @@ TEST_F(RenderTest, BetweenTwoLampsTheShadowDoesNotJumpWithEveryStep)
     EXPECT_EQ(the<Scenery>().renderer.numbers().shadowsDrawn, drawn + 1);
 }
 
-TEST_F(RenderTest, AnOutlineHasItsColourAndShowsThroughWalls)
+TEST_F(RenderTest, ShadowsGoWithTheSunAndDoNotHop)
+{
+    add("box", "#808080", {0, 0, 6}, {1, 4, 1});
+    long sum = 0, most = 0;
+    Picture before;
+    for (int i = 0; i < 60; ++i, before = picture) {
+        the<Scenery>().setHour(15 + float(i) * 0.004f);
+        draw();
+        long change = 0;
+        for (int y = picture.height / 2 + 10; i && y < picture.height; ++y)
+            for (int x = 0; x < picture.width; ++x)
+                change += std::max(std::abs(int(picture.at(x, y).g) - int(before.at(x, y).g)) - 2, 0);
+        sum += change;
+        most = std::max(most, change);
+    }
+    EXPECT_GT(sum, 0);
+    EXPECT_LT(most, sum / 60 * 4);
+}
+
+TEST_F(RenderTest, ACoverHidesTheColoursOfAllParts)
+{
+    auto& thing = *add("box", "#0000ff", {0, 0.5f, 5}, {1, 1, 1}, 2).find<MeshRenderer>();
+    thing.coverWith("missing");
+    draw();
+    EXPECT_LT(at({0, 1, 4.5f}).b, 80);
+    thing.coverWith("");
+    draw();
+    EXPECT_GT(at({0, 1, 4.5f}).b, 150);
+}
+
+TEST_F(RenderTest, AnOutlineHasItsColourAndShowsThroughWallsIfItMay)
 {
     Object& chosen = add("box", "#202020", {0, 0.5f, 6});
     add("box", "#202020", {0, 0, 4}, {4, 2, 0.1f});
@@ -191,6 +221,12 @@ TEST_F(RenderTest, AnOutlineHasItsColourAndShowsThroughWalls)
                 count += picture.at(x, y).g > 150 && picture.at(x, y).r < 100;
         return count;
     };
+    draw();
+    EXPECT_GT(countGreen(), 60);
+    outline.throughWalls = false;
+    draw();
+    EXPECT_EQ(countGreen(), 0);
+    chosen.setPosition({0, 0.5f, 3});
     draw();
     EXPECT_GT(countGreen(), 60);
     outline.setEnabled(false);

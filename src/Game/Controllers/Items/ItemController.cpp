@@ -95,14 +95,12 @@ void ItemController::SetMinimapBlip(bool isShown)
 
 void ItemController::SetMissing(bool isMissing)
 {
-    if (_looks.empty())
+    if (_renderers.empty())
         for (MeshRenderer* const renderer : object().allBelow<MeshRenderer>())
-            _looks.push_back({renderer, renderer->materials()});
-    for (const Look& look : _looks)
-        if (look.renderer)
-            look.renderer->setMaterials(
-                isMissing ? std::vector(look.materials.size(), worldConfiguration->ItemMissingHighlightMaterial)
-                          : look.materials);
+            _renderers.push_back(renderer);
+    for (const Ref<MeshRenderer>& renderer : _renderers)
+        if (renderer)
+            renderer->coverWith(isMissing ? worldConfiguration->ItemMissingHighlightMaterial : "");
 }
 
 void ItemController::EnableCollider(bool isEnabled)

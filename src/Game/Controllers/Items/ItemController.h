@@ -4,7 +4,6 @@
 #include "Game/Interfaces/Items/IItemController.h"
 #include "engine/core/inject.h"
 
-#include <string>
 #include <vector>
 
 namespace engine {
@@ -71,12 +70,7 @@ private:
     Ref<Collider> itemCollider;
     bool _isPickingUpTiny = false;
 
-    struct Look
-    {
-        Ref<MeshRenderer> renderer;
-        std::vector<std::string> materials;
-    };
-    std::vector<Look> _looks; // from before it was missing
+    std::vector<Ref<MeshRenderer>> _renderers; // found when it is missing for the first time
 };
 
 } // namespace nightlatch

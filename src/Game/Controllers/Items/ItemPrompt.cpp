@@ -14,8 +14,10 @@ InteractionInfo PromptOf(const Item& item, const IItemManager& hands)
     if (item.isFake.get())
         info.WithCaption(LocalizedThing::MakeCustom(item.displayName.GetLocalizedString() + " (" +
                                                     LocalizedThing("Item.fake").GetLocalizedString() + ")"));
-    if (item.isTrash.get())
-        return info; // it is worth nothing any more
+    const bool staysHere =
+        item.missingState.get() != ItemMissingState::Unset || item.replaceState.get() == ItemReplaceState::PlacedAsFake;
+    if (item.isTrash.get() || staysHere)
+        return info; // it brings nothing
     if (IsForCrowbar(item, hands))
         info.WithValueInfo({.experience = item.experience.get()});
     else
