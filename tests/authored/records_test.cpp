@@ -124,7 +124,7 @@ TEST_F(Content, EachLevelTakesMoreExperienceThanTheOneBefore)
         EXPECT_GT(amount, last);
         last = amount;
     }
-    EXPECT_EQ(level, 50);
+    EXPECT_EQ(level, 49); // nobody leaves the last one
 }
 
 TEST_F(Content, WhoCanLearnToHackFindsLocksOfThatLevel)

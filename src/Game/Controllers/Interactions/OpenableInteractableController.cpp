@@ -265,12 +265,12 @@ InteractionInfo OpenableInteractableController::PromptOfLock()
         if (!hasLaptop && Saved().HasFinishedTutorial4Part2Part.get())
             return InteractionInfo::Disabled(InteractionIcon::Hack, InteractionName::TapToHack);
         InteractionInfo info = InteractionInfo::Enabled(InteractionIcon::Hack, InteractionName::TapToHack);
-        OfferQuickOpen(info, ToolType::OverrideSoftware);
+        OfferQuickOpen(info);
         return info;
     }
     case SkillCategory::Burglary: {
         InteractionInfo info = InteractionInfo::Enabled(InteractionIcon::Lockpick, InteractionName::TapToLockpick);
-        OfferQuickOpen(info, ToolType::PremiumLockpick);
+        OfferQuickOpen(info);
         return info;
     }
     default:
@@ -278,14 +278,14 @@ InteractionInfo OpenableInteractableController::PromptOfLock()
     }
 }
 
-void OpenableInteractableController::OfferQuickOpen(InteractionInfo& info, ToolType usable)
+void OpenableInteractableController::OfferQuickOpen(InteractionInfo& info)
 {
     const ModelPtr<SkillTemplate> skill = OpeningSkill();
     if (!outOfEnergyManager || !savegameManager->Player()->HasSkill(*skill))
         return;
     const int count = skill->startLevel;
     outOfEnergyManager->ShowPopup(skill->Category(), count, count, *this,
-                                  [this, usable, count] { OnInteractionQuickOpen(usable, count); });
+                                  [this, count](ToolType usable) { OnInteractionQuickOpen(usable, count); });
     info.OnHideInfo(*this, [this] {
         if (outOfEnergyManager)
             outOfEnergyManager->Hide();

@@ -68,7 +68,7 @@ protected:
 private:
     InteractionInfo Prompt();
     InteractionInfo PromptOfLock();
-    void OfferQuickOpen(InteractionInfo& info, ToolType usable);
+    void OfferQuickOpen(InteractionInfo& info);
     void Break();
     void Unlock();
     void RefuseWithoutSkill();

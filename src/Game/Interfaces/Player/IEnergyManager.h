@@ -51,7 +51,7 @@ public:
     virtual void SetHeaderVisible(bool visible) = 0;
     /// These fill the popup and show it.
     virtual void Show(SkillCategory category, int level) = 0;
-    virtual void Show(SkillCategory category, int level, int forceCount, std::function<void()> onUse) = 0;
+    virtual void Show(SkillCategory category, int level, int forceCount, std::function<void(ToolType)> onUse) = 0;
     virtual void HighlightDrinkButton() = 0;
 };
 
@@ -63,9 +63,9 @@ public:
 
     /// `level` is that of the skill that the player wanted to use.
     virtual void ShowPopup(SkillCategory category, int level) = 0;
-    /// To use up `forceCount` of the tool instead: `onUse` is called when the player agrees.
+    /// To use up `forceCount` of the better tool instead: `onUse` is called with that tool when the player agrees.
     virtual void ShowPopup(SkillCategory category, int level, int forceCount, const Owner& owner,
-                           std::function<void()> onUse) = 0;
+                           std::function<void(ToolType)> onUse) = 0;
     virtual void Hide() = 0;
     /// Calls back when it is closed; at once when it is not open.
     virtual void Hide(const Owner& owner, std::function<void()> onHidden) = 0;

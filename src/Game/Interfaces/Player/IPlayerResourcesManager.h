@@ -4,6 +4,7 @@
 #include "Utils/Engine.h"
 #include "engine/core/property.h"
 
+#include <limits>
 #include <string>
 
 namespace nightlatch {
@@ -27,8 +28,14 @@ public:
     int GetSkillTokens() const { return GetAmount(ResourceType::SkillTokens); }
     int GetOutOfJailCards() const { return GetAmount(ResourceType::OutOfJailCards); }
 
-    /// What it takes from the beginning of the present level to the next one.
+    /// What it takes from the beginning of the present level to the next one; `endless` on the last level.
     virtual int GetNextExperience() const = 0;
+    static constexpr int endless = std::numeric_limits<int>::max();
+    /// "40/60", or what he has on the last level: "40"
+    static std::string ProgressText(int experience, int needed, const char* of = "/")
+    {
+        return std::to_string(experience) + (needed == endless ? "" : of + std::to_string(needed));
+    }
     /// How much of the present level is done, from 0 to 1.
     virtual ReadOnlyProperty<float> GetPlayerExpPercentage() const = 0;
 

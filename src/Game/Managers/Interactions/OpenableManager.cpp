@@ -22,18 +22,17 @@ namespace nightlatch {
 
 namespace {
 
-/// How a lock that takes a skill of this category is opened, and where the tool for it is offered.
+/// How a lock that takes a skill of this category is opened, and where the skill's tool is offered.
 struct UnlockRule
 {
     SkillCategory category;
-    ToolType tool;
     Minigame minigame;
     const char* offerCategory;
 };
 constexpr UnlockRule unlockRules[] = {
-    {SkillCategory::SafeCracking, ToolType::Stethoscope, Minigame::SafeCracking, ConfigKeys::OOESafeCracking},
-    {SkillCategory::Hacking, ToolType::HackingCable, Minigame::Hacking, ConfigKeys::OOUHacking},
-    {SkillCategory::Burglary, ToolType::Lockpick, Minigame::SimpleLockPick, ConfigKeys::OOULockpick},
+    {SkillCategory::SafeCracking, Minigame::SafeCracking, ConfigKeys::OOESafeCracking},
+    {SkillCategory::Hacking, Minigame::Hacking, ConfigKeys::OOUHacking},
+    {SkillCategory::Burglary, Minigame::SimpleLockPick, ConfigKeys::OOULockpick},
 };
 
 const UnlockRule& RuleFor(const Openable& openable)
@@ -46,6 +45,13 @@ const UnlockRule& RuleFor(const Openable& openable)
                              openable.name.get());
 }
 
+/// What the skill uses up, or works with where it uses up nothing.
+ToolType ToolFor(const SkillTemplate& skill)
+{
+    const ModelPtr<Item> usable = skill.UsableItem(), tool = usable ? usable : skill.RequiredItem();
+    return tool ? tool->toolType.get() : ToolType::None;
+}
+
 } // namespace
 
 void OpenableManager::UnlockRequest(const InteractionSignal& signal)
@@ -55,7 +61,8 @@ void OpenableManager::UnlockRequest(const InteractionSignal& signal)
         return;
     const ModelPtr<Openable> openable = signal.Data.as<Openable>();
     const UnlockRule& rule = RuleFor(*openable);
-    if (HasUsable(rule.tool)) {
+    const ToolType tool = ToolFor(*openable->openingSkill.Model());
+    if (tool == ToolType::None || HasUsable(tool)) {
         if (minigameManager)
             minigameManager->Launch(rule.minigame, *this,
                                     [openable](IOpenableMinigame& minigame) { minigame.Bind(*openable); });

@@ -50,13 +50,13 @@ void OutOfEnergyManager::ShowPopup(SkillCategory category, int level)
 }
 
 void OutOfEnergyManager::ShowPopup(SkillCategory category, int level, int forceCount, const Owner& owner,
-                                   std::function<void()> onUse)
+                                   std::function<void(ToolType)> onUse)
 {
     if (IOutOfEnergyPopup* const view = View()) {
         view->SetHeaderVisible(false);
-        view->Show(category, level, forceCount, [life = owner.life(), onUse = std::move(onUse)] {
+        view->Show(category, level, forceCount, [life = owner.life(), onUse = std::move(onUse)](ToolType usable) {
             if (life && onUse)
-                onUse();
+                onUse(usable);
         });
     }
 }

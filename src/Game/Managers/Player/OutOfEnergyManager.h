@@ -21,7 +21,7 @@ public:
 
     void ShowPopup(SkillCategory category, int level) override;
     void ShowPopup(SkillCategory category, int level, int forceCount, const Owner& owner,
-                   std::function<void()> onUse) override;
+                   std::function<void(ToolType)> onUse) override;
     void Hide() override;
     void Hide(const Owner& owner, std::function<void()> onHidden) override;
     void HighlightDrinkButton() override;

@@ -40,7 +40,7 @@ int ExperienceToLeave(int level)
     for (const auto& requirement : DB::Static().GetModels<NumberRequirement>())
         if (requirement->Type.get() == NumberRequirementType::Experience && requirement->Source.get() == level)
             return requirement->Amount.get();
-    return std::numeric_limits<int>::max();
+    return IPlayerResourcesManager::endless;
 }
 
 int InRange(std::int64_t amount)
@@ -116,7 +116,7 @@ void PlayerResourcesManager::AddExperience(int amount)
 {
     const ModelPtr<Player> player = _savegameManager->Player();
     std::int64_t total = std::int64_t(player->experience.get()) + amount;
-    for (int needed; total >= (needed = GetNextExperience()) && needed < std::numeric_limits<int>::max();) {
+    for (int needed; total >= (needed = GetNextExperience()) && needed < endless;) {
         total -= needed;
         const int level = player->level.get() + 1;
         player->level.set(level);

@@ -9,7 +9,9 @@
 #include "Game/Interfaces/Items/IPlayerSafeManager.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
+#include "XGUI/Names/XIdentifierNames.h"
 #include "XGUI/Names/XPopupNames.h"
+#include "XGUI/Notifiers/INotifierManager.h"
 #include "XGUI/Windows/XPopup.h"
 
 namespace nightlatch {
@@ -90,6 +92,8 @@ void RewardsManager::RewardResource(ResourceType resourceType, int amount, const
     if (resourceType < ResourceType::SoftCurrency || resourceType >= ResourceType::None)
         throw std::logic_error("resource type not implemented: " + textOf(resourceType));
     _playerResourcesManager->ChangeResource(resourceType, amount, origin, source);
+    if (resourceType == ResourceType::SkillTokens && _notifierManager)
+        _notifierManager->Notify(XIdentifierNames::HUD_SkillTree.text);
 }
 
 void RewardsManager::RewardResource(const Resource& resource, const std::string& origin, const std::string& source)

@@ -10,6 +10,7 @@ class Description;
 namespace nightlatch {
 
 class IInventoryManager;
+class INotifierManager;
 class IPlayerResourcesManager;
 class IPlayerSafeManager;
 class IToastsManager;
@@ -42,6 +43,7 @@ private:
     void Pay(const Reward& reward, const std::string& origin, const std::string& source);
 
     Inject<IInventoryManager> _inventoryManager;
+    InjectOptional<INotifierManager> _notifierManager;
     Inject<IPlayerResourcesManager> _playerResourcesManager;
     Inject<IPlayerSafeManager> _playerSafeManager;
     Inject<IToastsManager> _toastsManager;

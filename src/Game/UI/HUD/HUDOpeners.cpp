@@ -7,6 +7,7 @@
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Variables/Global.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
+#include "Game/UI/Base/ShowButtons.h"
 #include "XGUI/Names/XFrameNames.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Utils/SimpleClickHandler.h"
@@ -49,6 +50,23 @@ void InventoryButtonHandler::OnOpenInventory()
     if (isBehindWindow || the<Frame>().timeScale == 0 || Global().PlayerState.get() == PlayerState::Minigame)
         return;
     XPopup::Create(*this, XPopupNames::Backpack).OnCreated([this](XPopup& popup) { _backpack = &popup; }).AddToQueue();
+}
+
+void FrameShownByKey::describe(Description& d)
+{
+    ArchitectureBehaviour::describe(d);
+    d.authored(NAMED(action));
+}
+
+void FrameShownByKey::onStarted()
+{
+    const InputAction* const known = _input->GetActionBinding(action).action;
+    InputPlayer* const player = _input->player();
+    if (known && player)
+        player->onPressed(known->id, *this, [this] {
+            if (object().isActiveInHierarchy() && Global().PlayerState.get() != PlayerState::Minigame)
+                find<SimpleFrameShowButton>()->OnClick();
+        });
 }
 
 void PauseButton::describe(Description& d)

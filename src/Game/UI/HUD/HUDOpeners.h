@@ -34,6 +34,20 @@ private:
     Ref<XPopup> _backpack; // while it is open
 };
 
+/// What the SimpleFrameShowButton beside it shows comes by a key, too, while the player has his hands free.
+class FrameShownByKey final : public ArchitectureBehaviour
+{
+public:
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+
+private:
+    Inject<IInput> _input;
+    std::string action; // by its name
+};
+
 /// Stops the game: by a tap, or by the back button when there is nothing else to go back from.
 class PauseButton final : public ArchitectureBehaviour
 {

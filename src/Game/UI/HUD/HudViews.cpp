@@ -93,9 +93,13 @@ void TopLeftHudView::FollowPlayer()
     const ModelPtr<Player> player = _savegameManager->Player();
     player->level.observe(*this, [this](int level) { CurrentPlayerLevel.set(level); });
     player->rovikPower.observe(*this, [this](std::int64_t power) { FullPrestigeNumber.set(std::to_string(power)); });
-    player->experience.observe(*this, [this](int experience) {
-        FullExpString.set(std::to_string(experience) + "/" + std::to_string(_resourcesManager->GetNextExperience()));
-    });
+    const auto showExperience = [this, player] {
+        FullExpString.set(
+            IPlayerResourcesManager::ProgressText(player->experience.get(), _resourcesManager->GetNextExperience()));
+    };
+    player->experience.onChange(*this, [showExperience](int) { showExperience(); });
+    player->level.onChange(*this, [showExperience](int) { showExperience(); }); // it takes more from now on
+    showExperience();
     _experience = _resourcesManager->GetPlayerExpPercentage();
     _experience.observe(*this, [this](float share) { NextLevelProgress.set(share); });
 }

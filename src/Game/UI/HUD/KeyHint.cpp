@@ -5,6 +5,7 @@
 #include "engine/core/runtime.h"
 #include "engine/input/input.h"
 #include "engine/scene/object.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 
 namespace nightlatch {
@@ -65,6 +66,13 @@ void OnlyWithFingers::onCreated()
 {
     if (the<Input>().isMobile == isOpposite)
         object().setActive(false);
+}
+
+void OnlyWithPointer::onUpdate()
+{
+    CanvasGroup& group = *find<CanvasGroup>();
+    group.blocksPointer = !the<Input>().isPointerLocked();
+    group.alpha = group.blocksPointer ? 1.f : 0.f;
 }
 
 } // namespace nightlatch

@@ -56,4 +56,14 @@ private:
     bool isOpposite = false;
 };
 
+/// Shows what its CanvasGroup holds only to who could press it. Whoever looks around with the mouse can't.
+class OnlyWithPointer final : public Component
+{
+public:
+    void describe(Description& d) { Component::describe(d); }
+
+protected:
+    void onUpdate() override;
+};
+
 } // namespace nightlatch

@@ -27,10 +27,11 @@ void RegisterHUDViews(engine::Types& types)
     types.add<NoiseMeterHandler, MinimapAlertIndicatorHandler, NPCAlertnessIndicatorHandler, NPCBlipHandler>();
     types.add<HidingSpotIndicatorHandler, InteractionIndicatorHandler, HousePlateNumberController>();
     types.add<PremiumEstateHUDView, EstateGatePopup, RewardAdView>();
-    types.add<TouchInputUIController, HUDButtonBase, KeyHint, PressedByKey, OnlyWithFingers>();
+    types.add<TouchInputUIController, HUDButtonBase, KeyHint, PressedByKey, OnlyWithFingers, OnlyWithPointer>();
     types.add<RequirementsInfoHandler, ValueInfoHandler, PlayerInteractorUIHandler, EnergyInfoHandler>();
     types.add<FloatingNumber, FloatingText>();
-    types.add<HUDQuickSlotContainer, HUDQuickSlot, InventoryButtonHandler, PauseButton, SkillTreeOpener>();
+    types.add<HUDQuickSlotContainer, HUDQuickSlot, InventoryButtonHandler, FrameShownByKey, PauseButton,
+              SkillTreeOpener>();
     types.add<TopLeftHudView, TopRightHudView, TimeHUDUpdater, AgilityEnergyUpdater, EnergyIconView>();
     types.add<MoneyUIHandler, PlayerResourceAnimator, PrestigeValueAnimator, SkillPointsUpdater>();
     types.add<HUDMissionTracker, HUDMissionTrackerEntry, HUDMissionTrackerEntryPool, SimpleWatchAdForReward>();

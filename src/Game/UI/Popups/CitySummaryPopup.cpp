@@ -44,7 +44,7 @@ void CitySummaryPopup::CountExperience()
     const auto show = [=, this, begin = begin, needed = needed](int gained) {
         const bool isNext = isNew && gained >= first;
         const int value = isNext ? gained - first : begin + gained, of = isNext ? nextNeeded : needed;
-        XPText.set(std::to_string(value) + " / " + std::to_string(of));
+        XPText.set(IPlayerResourcesManager::ProgressText(value, of, " / "));
         XPValue.set(of > 0 ? float(value) / float(of) : 0);
     };
     tween(*this, change(*this, 0, isNew ? first + now : first, show), 2, {.pace = Pace::Real});

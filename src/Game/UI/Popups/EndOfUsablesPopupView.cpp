@@ -14,7 +14,21 @@
 #include "XGUI/Windows/XPopup.h"
 #include "engine/ui/text.h"
 
+#include <optional>
+
 namespace nightlatch {
+
+namespace {
+
+/// What a drink is good for; nothing for other tools.
+std::optional<SkillCategory> EnergyOf(ToolType tool)
+{
+    return tool == ToolType::AgilityEnergyDrink        ? std::optional(SkillCategory::Agility)
+           : tool == ToolType::SafecrackingEnergyDrink ? std::optional(SkillCategory::SafeCracking)
+                                                       : std::nullopt;
+}
+
+} // namespace
 
 void EndOfUsablesPopupView::describe(Description& d)
 {
@@ -49,16 +63,15 @@ void EndOfUsablesPopupView::SetUpEnergy(int drinksNeeded)
 
 void EndOfUsablesPopupView::RefillToMax()
 {
-    const bool isForSafes = _targetToolType == ToolType::SafecrackingEnergyDrink;
-    if (!isForSafes && _targetToolType != ToolType::AgilityEnergyDrink)
+    const std::optional<SkillCategory> energy = EnergyOf(_targetToolType);
+    if (!energy)
         return;
-    const SkillCategory category = isForSafes ? SkillCategory::SafeCracking : SkillCategory::Agility;
-    SetUpEnergy(_energyManager->GetDrinksNeededToMax(category)); // some may have come back, or diamonds be gone
+    SetUpEnergy(_energyManager->GetDrinksNeededToMax(*energy)); // some may have come back, or diamonds be gone
     if (!CanRefillToMax.get())
         return;
     _trade->Pay(ResourceType::HardCurrency, RefillCost.get(), "", "",
-                [&] { _energyManager->DrinkToMax(_targetToolType, category, true); });
-    SetUpEnergy(_energyManager->GetDrinksNeededToMax(category));
+                [&] { _energyManager->DrinkToMax(_targetToolType, *energy, true); });
+    SetUpEnergy(_energyManager->GetDrinksNeededToMax(*energy));
 }
 
 // ------------------------------------------------------------------------------------------------------------- opening
@@ -68,6 +81,8 @@ void EndOfUsablesOpener::onStarted()
     for (const auto& goods :
          Shop::ItemsOf(EndOfUsablesPopupView::OutOfUsablesShopModelName, "There is nothing to offer.")) {
         const ToolType tool = goods->Item()->toolType.get();
+        if (tool == ToolType::Lockpick)
+            continue; // the lock that broke it offers new ones
         _openableManager->GetUsableCounter(tool).onChange(*this, [this, tool](int left) {
             _used = left == 0 ? tool : ToolType::None;
             Offer();
@@ -85,10 +100,8 @@ void EndOfUsablesOpener::Offer()
     XPopup::Create(*this, XPopupNames::EndOfUsablesPopup)
         .OnCreated<EndOfUsablesPopupView>(
             [this, used](EndOfUsablesPopupView& view) { // by then the last drink has worked
-                const bool isForSafes = used == ToolType::SafecrackingEnergyDrink;
-                const auto category = isForSafes ? SkillCategory::SafeCracking : SkillCategory::Agility;
-                const bool isDrink = isForSafes || used == ToolType::AgilityEnergyDrink;
-                const int drinks = isDrink ? _energyManager->GetDrinksNeededToMax(category) : 0;
+                const std::optional<SkillCategory> energy = EnergyOf(used);
+                const int drinks = energy ? _energyManager->GetDrinksNeededToMax(*energy) : 0;
                 view.Filter(used, drinks > 0);
                 view.SetUpEnergy(drinks);
             })

@@ -2,6 +2,7 @@
 
 #include "Architecture/Input/IInput.h"
 #include "Architecture/Input/InputConsts.h"
+#include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
 #include "Configurations/ItemsConfiguration.h"
 #include "Data/Items/Item.h"
@@ -31,11 +32,13 @@ struct Help
     const char *offerKey, *text, *parameter; // "_get" follows the text where the player has too few
 };
 constexpr Help helps[] = {
-    {SkillCategory::Burglary, ToolType::PremiumLockpick, "OOU_PremiumLockpick", "out_of_energy_open", "amount"},
-    {SkillCategory::Hacking, ToolType::OverrideSoftware, "OOU_PremiumHacking", "out_of_energy_open", "amount"},
-    {SkillCategory::Agility, ToolType::AgilityEnergyDrink, "OOE_Agility", "out_of_energy_top_text", "drinkAmount"},
-    {SkillCategory::SafeCracking, ToolType::SafecrackingEnergyDrink, "OOE_SafeCracking", "out_of_energy_top_text",
+    {SkillCategory::Burglary, ToolType::PremiumLockpick, ConfigKeys::OOUPremiumLockpick, "out_of_energy_open",
+     "amount"},
+    {SkillCategory::Hacking, ToolType::OverrideSoftware, ConfigKeys::OOUPremiumHacking, "out_of_energy_open", "amount"},
+    {SkillCategory::Agility, ToolType::AgilityEnergyDrink, ConfigKeys::OOEAgility, "out_of_energy_top_text",
      "drinkAmount"},
+    {SkillCategory::SafeCracking, ToolType::SafecrackingEnergyDrink, ConfigKeys::OOESafeCracking,
+     "out_of_energy_top_text", "drinkAmount"},
 };
 
 const Help& HelpFor(SkillCategory category)
@@ -53,7 +56,7 @@ void OutOfEnergyPopup::describe(Description& d)
     XPopupBehaviour::describe(d);
     d.authored(NAMED(itemDisplayView, drinkButton, Header));
     d.runtime(NAMED(Category, ItemCount, DrinksNeededToMax, CanSingleUse, HasDrinksToMax, HasEnoughEnergy));
-    d.runtime(NAMED(HasEnoughEnergyAndDrink, TopText, UseCountText, HasKey, HasKeyForMore));
+    d.runtime(NAMED(HasEnoughEnergyAndDrink, TopText, UseCountText, HasKeyForOne, HasKeyForAll, HasKeyForMore));
     d.operation<&OutOfEnergyPopup::OnDrink>();
     d.operation<&OutOfEnergyPopup::OnDrinkToMax>();
     d.operation<&OutOfEnergyPopup::OnViewOffer>();
@@ -68,23 +71,22 @@ void OutOfEnergyPopup::onStarted()
 void OutOfEnergyPopup::onUpdate()
 {
     const bool hasMouse = !the<Input>().isPointerLocked();
-    HasKey.set(!hasMouse && HasDrinksToMax.get());
-    HasKeyForMore.set(!hasMouse && !HasDrinksToMax.get());
+    const bool useAll = HasDrinksToMax.get() && DrinksNeededToMax.get() > 0, useOne = !useAll && CanSingleUse.get();
+    HasKeyForAll.set(!hasMouse && useAll);
+    HasKeyForOne.set(!hasMouse && useOne);
+    HasKeyForMore.set(!hasMouse && !useAll && !useOne);
+    Header->setActive(_hasHeader && (hasMouse || useOne)); // what nobody could press is not there
     const InputPlayer* const player = input->player();
     if (player && player->wentDown(InputConsts::Action::Default::PickUp))
-        HasDrinksToMax.get() ? OnDrinkToMax() : OnViewOffer();
+        useAll ? OnDrinkToMax() : useOne ? OnDrink() : OnViewOffer();
 }
 
-void OutOfEnergyPopup::SetHeaderVisible(bool visible)
-{
-    Header->setActive(visible && !the<Input>().isPointerLocked()); // it has no key
-}
 void OutOfEnergyPopup::Hide()
 {
     Popup()->Hide();
 }
 
-void OutOfEnergyPopup::Show(SkillCategory category, int level, int forceCount, std::function<void()> onUse)
+void OutOfEnergyPopup::Show(SkillCategory category, int level, int forceCount, std::function<void(ToolType)> onUse)
 {
     Popup()->Show();
     _forceCount = forceCount;
@@ -134,7 +136,7 @@ ModelPtr<Item> OutOfEnergyPopup::FindItem() const
 void OutOfEnergyPopup::Use(int count)
 {
     if (_onUse)
-        _onUse();
+        _onUse(_toolType);
     else
         for (; count > 0; --count)
             energyManager->Drink(_toolType, Category.get());

@@ -25,9 +25,9 @@ class ItemsConfiguration;
 class OutOfEnergyPopup final : public XPopupBehaviour, public IOutOfEnergyPopup
 {
 public:
-    void SetHeaderVisible(bool visible) override;
+    void SetHeaderVisible(bool visible) override { _hasHeader = visible; }
     void Show(SkillCategory category, int level) override { Show(category, level, 0, {}); }
-    void Show(SkillCategory category, int level, int forceCount, std::function<void()> onUse) override;
+    void Show(SkillCategory category, int level, int forceCount, std::function<void(ToolType)> onUse) override;
     void Hide();
     void HighlightDrinkButton() override;
 
@@ -41,8 +41,9 @@ public:
     Property<int> ItemCount, DrinksNeededToMax;
     Property<bool> CanSingleUse, HasDrinksToMax, HasEnoughEnergy, HasEnoughEnergyAndDrink;
     Property<std::string> TopText, UseCountText;
-    // For those who have the mouse to look around, one key does what can be done: it uses them, or gets more.
-    Property<bool> HasKey, HasKeyForMore;
+    // For those who have the mouse to look around, one key does what can be done: it uses as many as it takes, or the
+    // few there are one by one, or gets more.
+    Property<bool> HasKeyForAll, HasKeyForOne, HasKeyForMore;
 
 protected:
     void onStarted() override;
@@ -66,8 +67,9 @@ private:
     Ref<Image> drinkButton;
     Ref<Object> Header;
 
+    bool _hasHeader = false;
     int _level = 0, _forceCount = 0; // 0: as many as it takes
-    std::function<void()> _onUse;
+    std::function<void(ToolType)> _onUse;
     ToolType _toolType = ToolType::None;
     Tween _highlightTween;
 };

@@ -63,8 +63,9 @@ void PurchaseSummaryPopup::OnBuy()
 {
     if (!_trade->BuyPacks(*Model(), itemShopCount))
         return;
-    _toastsManager->Info(LocalizedThing("Toasts.you_bought")
-                             .SetParam("ItemName", "x " + std::to_string(totalItemShopCount()) + ' ' + ItemName()));
+    const int count = totalItemShopCount();
+    _toastsManager->Info(
+        LocalizedThing("Toasts.you_bought").SetParam("ItemName", "x " + std::to_string(count) + ' ' + NameOf(count)));
     BackButtonBridge::Instance().Execute();
 }
 
@@ -82,13 +83,13 @@ int PurchaseSummaryPopup::totalItemShopCount() const
     return goods ? itemShopCount * goods->itemCount.get() : 0;
 }
 
-std::string PurchaseSummaryPopup::ItemName() const
+std::string PurchaseSummaryPopup::NameOf(int count) const
 {
     const ModelPtr<ShopItemTemplate> goods = Model();
     if (!goods || !goods->Item())
         return "EXCEPTION";
     return goods->RewardType == RewardType::Item
-               ? goods->Item()->displayName
+               ? LocalizedThing(goods->Item()->displayName).SetParam("count", count)
                : _spritesConfiguration->GetDisplayNameForResourceType(goods->ResourceType);
 }
 
@@ -97,7 +98,7 @@ std::string PurchaseSummaryPopup::ItemNameTop() const
     const ModelPtr<ShopItemTemplate> goods = Model();
     const int count = goods ? goods->itemCount.get() : 1;
     const bool isResource = goods && goods->RewardType == RewardType::Resource;
-    return (count > 1 || isResource ? std::to_string(count) + "x " : "") + ItemName();
+    return (count > 1 || isResource ? std::to_string(count) + "x " : "") + NameOf(count);
 }
 
 } // namespace nightlatch

@@ -23,8 +23,8 @@ public:
     void OnDecrease();
     void OnBuy();
 
-    std::string ItemNameTop() const; // of one pack: "10x Lockpick"
-    std::string ItemName() const;
+    std::string ItemNameTop() const; // of one pack: "10x Lockpicks"
+    std::string ItemName() const { return NameOf(1); }
     int ItemPrice() const; // of one pack
     int TotalItemPrice() const { return itemShopCount * ItemPrice(); }
     int totalItemShopCount() const; // pieces in all packs
@@ -37,6 +37,7 @@ protected:
 
 private:
     void SetPacks(int packs);
+    std::string NameOf(int count) const;
 
     Inject<IToastsManager> _toastsManager;
     Inject<ITrade> _trade;

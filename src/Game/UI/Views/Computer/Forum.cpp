@@ -316,7 +316,7 @@ void IntelEntryView::ModelBound(const ModelPtr<Intel>& intel)
     PriceText.set(price ? itemsConfiguration->ResourceText(*price) : "");
 
     const auto nextFrame = [this](std::function<void()> then) {
-        the<engine::Frame>().after(1, *this, std::move(then));
+        the<engine::Frame>().after(0, *this, std::move(then));
     };
     if (intel->state.get() == IntelState::Normal && upgrade)
         intel->state.onChange(Disposables, [this, upgrade, nextFrame](IntelState state) {

@@ -218,10 +218,13 @@ struct Locks : Data
         });
     }
 
-    ModelPtr<Openable> Lock(SkillCategory category)
+    ModelPtr<Openable> Lock(SkillCategory category, const ModelPtr<Item>& required = {},
+                            const ModelPtr<Item>& usable = {})
     {
         const auto base = make<Skill>("Base");
         base->category.set(category);
+        base->requiredItem.SetModel(required);
+        base->usableItem.SetModel(usable);
         const auto skill = make<SkillTemplate>("Skill 2");
         skill->baseModel.SetModel(base);
         skill->startLevel = 2;
@@ -259,25 +262,26 @@ struct Locks : Data
 
 TEST_F(Locks, TakeTheToolOfTheirSkill)
 {
+    const ModelPtr<Item> laptop = Tool(ToolType::HackingLaptop, 1);
+    bag.Add(*laptop);
     const struct
     {
         SkillCategory category;
-        ToolType tool;
+        ModelPtr<Item> required, usable;
         Minigame minigame;
         const char* offers;
     } locks[] = {
-        {SkillCategory::SafeCracking, ToolType::Stethoscope, Minigame::SafeCracking, "OOE_SafeCracking"},
-        {SkillCategory::Hacking, ToolType::HackingCable, Minigame::Hacking, "OOU_Hacking"},
-        {SkillCategory::Burglary, ToolType::Lockpick, Minigame::SimpleLockPick, "OOU_Lockpick"},
+        {SkillCategory::SafeCracking, Tool(ToolType::Stethoscope, 1), {}, Minigame::SafeCracking, "OOE_SafeCracking"},
+        {SkillCategory::Hacking, laptop, Tool(ToolType::HackingCable, 1), Minigame::Hacking, "OOU_Hacking"},
+        {SkillCategory::Burglary, {}, Tool(ToolType::Lockpick, 1), Minigame::SimpleLockPick, "OOU_Lockpick"},
     };
-    for (const auto& [category, tool, minigame, offer] : locks) {
-        const ModelPtr<Openable> door = Lock(category);
+    for (const auto& [category, required, usable, minigame, offer] : locks) {
+        const ModelPtr<Openable> door = Lock(category, required, usable);
         Tap(door);
         EXPECT_EQ(offers.shown, offer);
         EXPECT_NE(games.launched, minigame);
 
-        const ModelPtr<Item> item = Tool(tool, 1);
-        bag.Add(*item);
+        bag.Add(usable ? *usable : *required);
         Tap(door);
         EXPECT_EQ(games.launched, minigame);
         EXPECT_EQ(games.bound, door);
