@@ -196,7 +196,8 @@ void addWall(MeshBuilder& mesh, const WallPiece& wall)
     const float half = wall.width / 2, top = wall.height, depth = wall.thickness;
     require(half > 0 && top > 0 && wall.width < 200 && top < 200, "a wall has a width and a height");
     require(wall.step == 0 || wall.step >= 0.1f, "a wall is cut into squares of 0.1 m or more");
-    std::vector<float> xs{-half, half}, ys{0, std::min(0.6f, top / 2), std::max(top - 0.4f, top / 2), top};
+    const std::vector<float> shades{0, std::min(0.6f, top / 2), std::max(top - 0.4f, top / 2), top}; // see Shade
+    std::vector<float> xs{-half, half}, ys = shades;
     for (const Rect& hole : wall.holes) {
         xs.insert(xs.end(), {hole.x, hole.x + hole.width});
         ys.insert(ys.end(), {hole.y, hole.y + hole.height});
@@ -234,8 +235,10 @@ void addWall(MeshBuilder& mesh, const WallPiece& wall)
         across({hole.x, hole.y}, {right, hole.y}, {0, 1, 0});
         across({hole.x, up}, {right, up}, {0, -1, 0});
     }
-    across({-half, 0}, {-half, top}, {-1, 0, 0});
-    across({half, 0}, {half, top}, {1, 0, 0});
+    for (std::size_t i = 0; i + 1 < shades.size(); ++i) {
+        across({-half, shades[i]}, {-half, shades[i + 1]}, {-1, 0, 0});
+        across({half, shades[i]}, {half, shades[i + 1]}, {1, 0, 0});
+    }
     across({-half, top}, {half, top}, {0, 1, 0});
 }
 
