@@ -131,6 +131,9 @@ TEST_F(ViewTest, AnActionThatFailsIsLoggedAndEnds)
     action.command.connect(observer, Note("command"));
     action.Invoke();
     EXPECT_EQ(TakeLog(), "phone.rang event action command ");
+    action.SetAction(observer, {});
+    action.Invoke();
+    EXPECT_EQ(TakeLog(), "phone.rang event command ");
 
     action.engineEvent.connect(observer, [] { throw std::runtime_error("no"); });
     action.Invoke();
