@@ -87,9 +87,9 @@ TEST(Languages, TheBoardCutsJobsBetweenWords)
     constexpr int longest = 127, shortened = 124; // letters
     const Runtime runtime;
     const auto isInWord = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter < 0; };
-    for (const Texts::Language& language : the<Texts>().languages())
-        for (const auto& [key, text] :
-             readJson(the<Folders>().shipped + "/texts/" + language.code + "/Missions.json").map()) {
+    for (const Texts::Language& language : the<Texts>().languages()) {
+        const Value jobs = readJson(the<Folders>().shipped + "/texts/" + language.code + "/Missions.json");
+        for (const auto& [key, text] : jobs.map()) {
             const std::string& words = *text.as<std::string>();
             std::vector<std::size_t> letters; // where each begins
             for (std::size_t i = 0; i < words.size(); ++i)
@@ -99,4 +99,5 @@ TEST(Languages, TheBoardCutsJobsBetweenWords)
             EXPECT_FALSE(end && isInWord(words[end - 1]) && isInWord(words[end]))
                 << language.code << ' ' << key << ": " << words.substr(0, end);
         }
+    }
 }
