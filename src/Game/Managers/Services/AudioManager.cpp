@@ -164,7 +164,9 @@ void AudioManager::ReturnSource(AudioChannel channel, AudioSource& source)
 
 void AudioManager::PlayOneShot(AudioChannel channel, const ModelPtr<AudioModel>& model)
 {
-    if (!model)
+    // Several missions may be done at once: the same sound twice in a frame would only be louder.
+    const double now = the<Frame>().realTime();
+    if (!model || std::exchange(_lastPlayed.try_emplace(model.get(), -1).first->second, now) == now)
         return;
     if (AudioSource* const source = TakeSource(channel)) {
         source->is3D = false;

@@ -61,6 +61,7 @@ private:
 
     Ref<Object> _audioContainer;
     std::map<AudioChannel, std::vector<Ref<AudioSource>>> _audioPools; // those that are free
+    std::map<const AudioModel*, double> _lastPlayed;                   // 2D, in real time
     ModelPtr<Player> _player;
     Subscriptions _disposables{*this};
 };
