@@ -33,7 +33,9 @@ public:
 
     void record(const Class& type, void* object, const Value& value)
     {
-        const auto* map = expect<Value::Map>(value, "an object");
+        const auto* map = value.as<Value::Map>();
+        if (!map)
+            fail(value, "expected " + formOf(type) + ", found " + toJson(value).substr(0, 80));
         const Step deeper(*this, "");
         for (const auto& [name, member] : *map) {
             const Step step(*this, '.' + name);
@@ -199,6 +201,17 @@ private:
         }
     }
 
+    /// "[x, y]", as small ones are mostly written.
+    static std::string formOf(const Class& type)
+    {
+        if (type.fields.empty() || type.fields.size() > 4)
+            return "an object";
+        std::string form;
+        for (const Field& field : type.fields)
+            form.append(form.empty() ? "[" : ", ").append(field.name);
+        return form + ']';
+    }
+
     template <class T>
     const T* expect(const Value& value, const char* expected) const
     {
@@ -346,6 +359,10 @@ Value liveMember(ConstDescribed object, std::string_view name)
 
 void setMember(Described object, std::string_view name, const Value& value)
 {
+    if (const Operation* const setter = object.type.setter(name)) {
+        callOperation(object, setter->name, std::span(&value, 1));
+        return;
+    }
     const Field& field = existing(object.type.field(name), object.type, name);
     if (field.compute)
         throw std::invalid_argument(object.type.name + '.' + std::string(name) + " can only be read");

@@ -43,6 +43,7 @@ Described objectIn(const Value& value);
 /// An observable gives and takes its value.
 Value getMember(ConstDescribed object, std::string_view name);
 Value liveMember(ConstDescribed object, std::string_view name);
+/// By its setter, if it has one.
 void setMember(Described object, std::string_view name, const Value& value);
 
 /// The argument is ignored by an operation that takes none.

@@ -9,10 +9,15 @@ namespace engine {
 
 std::string numberText(std::int64_t value)
 {
+    return numberText(value, the<NumberStyle>());
+}
+
+std::string numberText(std::int64_t value, const NumberStyle& style)
+{
     std::string text = std::to_string(value);
     const std::size_t first = value < 0 ? 1 : 0;
     for (std::size_t at = text.size(); at > first + 3;)
-        text.insert(at -= 3, the<NumberStyle>().group);
+        text.insert(at -= 3, style.group);
     return text;
 }
 

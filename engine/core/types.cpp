@@ -246,6 +246,18 @@ const Operation* Class::operation(std::string_view name) const
     return findNamed(operations, name);
 }
 
+const Operation* Class::setter(std::string_view member) const
+{
+    const auto sets = [member](const Operation& operation) {
+        const std::string_view name = operation.name;
+        return operation.arguments.size() == 1 && name.size() == 3 + member.size() && !member.empty() &&
+               (name.starts_with("set") || name.starts_with("Set")) &&
+               name[3] == std::toupper(static_cast<unsigned char>(member[0])) && name.substr(4) == member.substr(1);
+    };
+    const auto found = std::find_if(operations.begin(), operations.end(), sets);
+    return found == operations.end() ? nullptr : &*found;
+}
+
 const SeenAs* Class::view(TypeId type) const
 {
     const auto found = std::find_if(views.begin(), views.end(), [&](auto& view) { return view.type == type; });

@@ -104,6 +104,8 @@ public:
     /// These give none when there is none.
     const Field* field(std::string_view name) const;
     const Operation* operation(std::string_view name) const;
+    /// What gives this member a new value where more than the field changes: setHour or SetHour for "hour".
+    const Operation* setter(std::string_view member) const;
     const SeenAs* view(TypeId type) const;
 };
 

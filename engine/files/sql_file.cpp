@@ -1,9 +1,19 @@
 #include "engine/files/sql_file.h"
 
+#include <algorithm>
+#include <cctype>
 #include <sqlite3.h>
 #include <stdexcept>
 
 namespace engine {
+
+std::string sqlName(std::string_view name)
+{
+    const auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '_'; };
+    if (std::all_of(name.begin(), name.end(), isPlain) && !sqlite3_keyword_check(name.data(), int(name.size())))
+        return std::string(name);
+    return '"' + std::string(name) + '"';
+}
 
 SqlFile::SqlFile(const std::string& path) : path(path), file(nullptr, sqlite3_close)
 {

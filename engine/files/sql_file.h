@@ -3,10 +3,14 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 
 struct sqlite3;
 
 namespace engine {
+
+/// Of a table or column, in quotes if it needs them, as "Order" does.
+std::string sqlName(std::string_view name);
 
 /// A file of tables that SQL changes. Everything throws std::runtime_error with the path and the reason.
 class SqlFile

@@ -255,7 +255,7 @@ private:
             return step;
         const Class* const type = unitClass(map[0].first);
         if (!type)
-            fail(content, "there is no unit \"" + map[0].first + '"');
+            failUnknownUnit(content);
         setUp(*step, *type, map);
         return step;
     }
@@ -350,6 +350,8 @@ private:
     {
         const auto* const map = content.as<Value::Map>();
         const Class* const type = map && !map->empty() ? unitClass(map->front().first) : nullptr;
+        if (!type && map && !map->empty() && map->front().first.find(' ') != std::string::npos)
+            failUnknownUnit(content); // a field's name has no blanks
         if (!type)
             return nullptr;
         if (content.find("as"))
@@ -396,6 +398,9 @@ private:
         if (!value.expression) {
             if (std::exchange(value.isBeingRead, true))
                 fail(*value.content, std::string(name) + " refers to itself");
+            const auto* const map = value.content->as<Value::Map>();
+            if (map && !map->empty() && !unitClass(map->front().first))
+                failUnknownUnit(*value.content);
             graph.values.push_back(expression(*value.content));
             value.expression = graph.values.back().get();
         }
@@ -470,6 +475,11 @@ private:
         if (const auto* const map = value.as<Value::Map>())
             return *map;
         fail(value, what + " is written in { }");
+    }
+
+    [[noreturn]] void failUnknownUnit(const Value& content) const
+    {
+        fail(content, "there is no unit \"" + content.map()[0].first + '"');
     }
 
     [[noreturn]] void fail(const Value& where, const std::string& what) const

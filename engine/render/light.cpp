@@ -11,6 +11,7 @@ void Light::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(color, intensity, range, inner, outer, falloff, castsShadow, onlyAtNight, isCarried));
+    d.operation<&Light::setIntensity>();
 }
 
 Lamp Light::lamp() const
@@ -88,6 +89,7 @@ void LightBeam::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(color, intensity, length, width));
+    d.operation<&LightBeam::setIntensity>();
 }
 
 SoftSprite LightBeam::sprite() const

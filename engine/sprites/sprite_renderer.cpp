@@ -51,6 +51,7 @@ void SpriteRenderer::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(sprite, color, size, facesCamera));
+    d.operation<&SpriteRenderer::setSprite, &SpriteRenderer::setColor, &SpriteRenderer::setSize>();
 }
 
 Billboard SpriteRenderer::billboard() const

@@ -67,6 +67,7 @@ void CanvasGroup::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(alpha, interactable, blocksPointer, ignoresParents));
+    d.operation<&CanvasGroup::setInteractable>();
 }
 
 void CanvasGroup::sumUp(Checksum& sum) const

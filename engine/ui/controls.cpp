@@ -55,6 +55,7 @@ void Slider::describe(Description& d)
     Control::describe(d);
     d.authored("minValue, maxValue, isWhole, value, fill, handle, onChange",
                {minValue, maxValue, isWhole, current, fill, handle, onChange});
+    d.operation<&Slider::setValue>();
 }
 
 void Slider::onEnabled()

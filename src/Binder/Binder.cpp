@@ -128,19 +128,15 @@ bool Binder::FindTarget()
     const std::string member = targetMember.substr(dot + 1); // npos is -1
     const Component* const wanted =
         dot == targetMember.npos ? nullptr : componentNamed(object(), targetMember.substr(0, dot));
-    std::string setter = "Set" + member;
-    if (setter.size() > 3)
-        setter[3] = char(std::toupper(setter[3]));
-    const std::string engineSetter = 's' + setter.substr(1);
 
     const auto look = [&](Owner& owner, Described described) {
-        for (const std::string& name : {setter, engineSetter, member})
-            if (const Operation* const operation = described.type.operation(name);
-                operation && operation->arguments.size() <= 1) {
-                const Type* const argument = operation->arguments.empty() ? nullptr : operation->arguments[0];
-                _target = {&owner, described.at(operation->offset), argument, operation};
-                return true;
-            }
+        const Operation* const setter = described.type.setter(member);
+        const Operation* const operation = setter ? setter : described.type.operation(member);
+        if (operation && operation->arguments.size() <= 1) {
+            const Type* const argument = operation->arguments.empty() ? nullptr : operation->arguments[0];
+            _target = {&owner, described.at(operation->offset), argument, operation};
+            return true;
+        }
         const Field* const field = described.type.field(member);
         if (!field || field->compute)
             return false;

@@ -45,7 +45,9 @@ void CheckReferences(const Type& type, const void* value)
         const Value written = type.toText(value);
         const std::string& address = written.text();
         const Styles& styles = the<Styles>();
-        const bool isThere = address.empty() || address.starts_with("https://") || styles.icons.contains(address) ||
+        const bool isOfTheWeb =
+            &type == &typeOf<RemoteSpriteRef> && !static_cast<const RemoteSpriteRef*>(value)->Url().empty();
+        const bool isThere = address.empty() || isOfTheWeb || styles.icons.contains(address) ||
                              styles.boxes.contains(address) || styles.frames.contains(address) ||
                              the<Shipped>().addresses.contains(address.substr(0, address.find('#')));
         if (!isThere)

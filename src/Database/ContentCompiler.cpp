@@ -58,6 +58,16 @@ public:
             }
     }
 
+    void checkModels()
+    {
+        for (const Source& source : sources)
+            try {
+                source.model->CheckContent();
+            } catch (const std::invalid_argument& error) {
+                fail(source.file, source.fields, source.key + ": " + error.what());
+            }
+    }
+
     void write(const std::string& target) const
     {
         for (const ModelDatabase* table : tables())
@@ -171,6 +181,8 @@ std::vector<std::string> CompileContent(const std::string& source, const std::st
             compiler.errors.push_back(error.what());
         }
     compiler.fillModels();
+    if (compiler.errors.empty())
+        compiler.checkModels();
     if (compiler.errors.empty())
         compiler.write(target);
     return compiler.errors;

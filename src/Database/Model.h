@@ -110,6 +110,10 @@ public:
     /// Of its exact class.
     const Class& GetClass() const;
 
+    /// Throws std::invalid_argument for an authored one that makes no sense, such as an event that ends before it
+    /// begins. The build asks all of them, once each knows the others.
+    virtual void CheckContent() const {}
+
 protected:
     /// For templates, which have a base model of their own.
     void describeCommon(Description& d);

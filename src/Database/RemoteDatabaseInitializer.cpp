@@ -44,14 +44,14 @@ Task<bool> RemoteDatabaseInitializer::DatabaseInitialization()
         co_return false;
     if (!_config)
         co_return true;
-    if (const auto metadata = GetMetadataByRemoteKey(DefaultDbKey)) {
+    if (const auto metadata = GetMetadataByRemoteKey(ConfigKeys::DefaultDbKey)) {
         const std::string address = RemoteEndpoint() + "/db/" + metadata->assetBundleName + ".zip";
         const Task<bool> load = remote.Load(address, *metadata);
         const bool isLoaded = co_await load;
         if (!isLoaded)
             logError("[RemoteDB] Unable to load default database: " + address);
     }
-    co_await ApplyMigrationsByPrefix(MigrationPrefix);
+    co_await ApplyMigrationsByPrefix(ConfigKeys::MigrationPrefix);
     co_return true;
 }
 

@@ -27,9 +27,6 @@ public:
     void Dispose() override {}
     void describe(Description& d);
 
-    static constexpr const char* DefaultDbKey = "db_default";
-    static constexpr const char* MigrationPrefix = "migration_";
-
 private:
     Task<bool> DatabaseInitialization();
     Task<> ApplyMigrationsByPrefix(std::string prefix);

@@ -6,12 +6,6 @@ namespace nightlatch {
 
 namespace {
 
-/// Data lists have more than letters in their names.
-std::string TableOf(const Class& type)
-{
-    return type.name.find('<') == std::string::npos ? type.name : '"' + type.name + '"';
-}
-
 const char* columnType(const Type& type)
 {
     if (&type == &typeOf<DateTime> || &type == &typeOf<std::uint8_t>)
@@ -35,10 +29,10 @@ const char* columnType(const Type& type)
 
 std::vector<std::string> SqlModelConverter::CreateTableSchema(const Class& type) const
 {
-    const std::string table = TableOf(type);
+    const std::string table = sqlName(type.name);
     std::vector<std::string> statements{"CREATE TABLE IF NOT EXISTS " + table + " (\"id\" TEXT UNIQUE);"};
     for (const Field* field : modelProcessor.GetFields(type))
-        statements.push_back("ALTER TABLE " + table + " ADD COLUMN " + std::string(field->name) + ' ' +
+        statements.push_back("ALTER TABLE " + table + " ADD COLUMN " + sqlName(field->name) + ' ' +
                              columnType(*field->type) + ';');
     return statements;
 }
@@ -47,7 +41,7 @@ std::string SqlModelConverter::Columns(const Class& type) const
 {
     std::string columns = Model::IdKey;
     for (const Field* field : modelProcessor.GetFields(type))
-        columns.append(", ").append(field->name);
+        columns.append(", ").append(sqlName(field->name));
     return columns;
 }
 
@@ -61,7 +55,7 @@ SqlQuery SqlModelConverter::InsertQuery(const Model& model) const
         query.parameters[place] = value.as<std::string>() ? value.text() : toJson(value);
     }
     const Class& type = model.GetClass();
-    query.text = "INSERT OR REPLACE INTO " + TableOf(type) + " (" + Columns(type) + ") VALUES (" + places + ");";
+    query.text = "INSERT OR REPLACE INTO " + sqlName(type.name) + " (" + Columns(type) + ") VALUES (" + places + ");";
     return query;
 }
 

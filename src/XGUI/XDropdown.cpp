@@ -16,7 +16,7 @@ void XDropdown::describe(Description& d)
                {_options, _selectedIndex, _synchronizeIsExpandedAsSelectedState});
     d.authored(NAMED(onCollapsed, onExpanded, onValueChanged));
     d.authored("dropdownStyle", {dropdownStyle.entities});
-    d.operation<&XDropdown::SetSelected>();
+    d.operation<&XDropdown::SetSelected, method<void(std::vector<OptionData>)>(&XDropdown::SetOptions)>();
 }
 
 void XDropdown::onEnabled()

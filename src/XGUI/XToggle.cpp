@@ -11,7 +11,7 @@ void XToggle::describe(Description& d)
                {autoResolveToggleGroupFromParent, _toggleGroup, _isOn, _synchronizeIsOnAsSelectedState});
     d.authored(NAMED(onToggledOff, onToggledOn, onValueChanged));
     d.authored("toggleStyle", {toggleStyle.entities});
-    d.operation<&XToggle::SetIsOn>();
+    d.operation<&XToggle::SetIsOn, &XToggle::SetToggleGroup, &XToggle::SetSynchronizeIsOnAsSelectedState>();
 }
 
 void XToggle::onCreated()

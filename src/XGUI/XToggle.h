@@ -26,6 +26,8 @@ public:
     XToggleGroup* toggleGroup() const { return _toggleGroup.get(); }
     /// None leaves the present one.
     void SetToggleGroup(XToggleGroup* group);
+    /// Then it is selected while it is on; see SetAutoSelectedState().
+    void SetSynchronizeIsOnAsSelectedState(bool value) { Set(_synchronizeIsOnAsSelectedState, value); }
 
     void describe(Description& d);
 

@@ -2,13 +2,27 @@
 
 #include "Binder/Binder.h"
 #include "Binder/BinderChecks.h"
+#include "Configurations/StringNameDatabase.h"
+#include "Data/Items/ItemSpawnInfo.h"
+#include "Data/Missions/GameOverride.h"
+#include "Data/Missions/MissionNew.h"
+#include "Data/Missions/MissionObjective.h"
+#include "Data/World/House.h"
+#include "Data/World/NPC.h"
+#include "Data/World/Openable.h"
+#include "Data/World/Trap.h"
 #include "Database/ContentChecks.h"
 #include "Database/DB.h"
+#include "Database/Found.h"
+#include "Game/Interfaces/World/IHouseController.h"
+#include "Game/Map/NPCPath.h"
 #include "Game/Start/GameTypes.h"
+#include "XGUI/Internal/XInternalDatabases.h"
 #include "engine/core/content.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
 #include "engine/files/files.h"
+#include "engine/graph/graph.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/scenery.h"
 #include "engine/scene/object_template.h"
@@ -37,7 +51,14 @@ struct Objects : testing::Test
             the<Workers>().finish();
         EXPECT_TRUE(loaded.get());
         DB::Dynamic().InitializeEmpty();
-        the<ContentChecks>() = {CheckReferences, check};
+        const auto checkValue = [this](const Type& type, const void* value) {
+            CheckReferences(type, value);
+            CheckWindowNames(type, value);
+            if (&type == &typeOf<StringName>)
+                StringNameDatabase::Check(*static_cast<const StringName*>(value));
+            remember(type, value);
+        };
+        the<ContentChecks>() = {checkValue, check};
     }
 
     void build(const std::string& path, const Value& content)
@@ -64,6 +85,8 @@ struct Objects : testing::Test
         const auto* const binder = dynamic_cast<const Binder*>(&component);
         if (binder && binder->isEnabled())
             CheckSource(*binder);
+        else if (const auto* const house = dynamic_cast<const IHouseController*>(&component))
+            checkWays(*house);
         else if (const auto* const text = dynamic_cast<const Text*>(&component)) {
             if (!the<Styles>().texts.contains(text->style))
                 throw std::invalid_argument("there is no text style " + text->style);
@@ -74,8 +97,37 @@ struct Objects : testing::Test
             }
     }
 
+    /// Whoever lives there finds those that he walks at home.
+    static void checkWays(const IHouseController& controller)
+    {
+        const ModelPtr<House> house = controller.House();
+        for (const ModelPtr<NPC>& tenant : house ? Found(house->tenants) : std::vector<ModelPtr<NPC>>()) {
+            std::istringstream ids(tenant->housePaths.get());
+            for (std::string id; std::getline(ids, id, ',');)
+                if (std::ranges::none_of(controller.object().allBelow<NPCPath>(),
+                                         [&](const NPCPath* path) { return path->Id() == id; }))
+                    throw std::invalid_argument("no NPCPath is called " + id + ", where " + tenant->name.get() +
+                                                " walks");
+        }
+    }
+
+    void remember(const Type& type, const void* value)
+    {
+        if (type.kind == Kind::Reference && type.toText)
+            placed.insert(type.toText(value));
+    }
+
+    /// What a job is about has to stand somewhere.
+    template <class Places>
+    void checkPlaces(const Model& job, const Places& places)
+    {
+        for (const auto& place : Found(places))
+            if (!placed.contains('#' + place->Id()))
+                wrong.insert(job.name.get() + ": " + place->name.get() + " is in no house");
+    }
+
     engine::Runtime runtime;
-    std::set<std::string> wrong;
+    std::set<std::string> wrong, placed; // models that objects name, or that are put there by others
 };
 
 } // namespace
@@ -89,7 +141,28 @@ TEST_F(Objects, NameOnlyWhatIsThere)
             if (file.path().extension() == ".json" &&
                 file.path().stem() != "demo_controls") // has the viewer's own card
                 build(file.path().lexically_relative(content).replace_extension(), readJson(file.path()));
+    for (const ModelPtr<GameOverrideTemplate>& change : DB::Templates().Get<GameOverrideTemplate>())
+        visitValues(change.get(), FieldKind::Authored,
+                    [this](const Type& type, const void* value) { remember(type, value); });
+    for (const ModelPtr<MissionObjective>& objective : DB::Static().GetModels<MissionObjective>()) {
+        checkPlaces(*objective, objective->spawnpoints);
+        checkPlaces(*objective, objective->openables);
+    }
+    for (const ModelPtr<MissionNew>& mission : DB::Static().GetModels<MissionNew>())
+        checkPlaces(*mission, mission->spawnTraps);
     EXPECT_THAT(wrong, testing::IsEmpty());
+}
+
+TEST_F(Objects, AreLedByGraphsThatCanBeRead)
+{
+    int count = 0;
+    for (const char* const folder : {"/graphs", "/macros"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(the<Folders>().shipped + folder))
+            if (file.path().extension() == ".json") {
+                EXPECT_NO_THROW(Graph(readJson(file.path()), file.path())) << file.path();
+                ++count;
+            }
+    EXPECT_GT(count, 8);
 }
 
 TEST(Houses, ShowNothingThatLooksLikeLootAndIsNone)

@@ -76,7 +76,7 @@ TEST_F(Content, NamesOnlyTextsAndAssetsThatExist)
                         missing.push_back(model->name.get() + ": " + text.GetLocalizedString());
                 } else if (type.record().view(idOf<AssetReference>())) {
                     const auto& asset = *static_cast<const AssetReference*>(value);
-                    if (asset.isSet() && !asset.guid.starts_with("https://") && !exists(asset.guid))
+                    if (asset.isSet() && RemoteSpriteRef(asset.guid).Url().empty() && !exists(asset.guid))
                         missing.push_back(model->name.get() + ": " + asset.guid);
                 }
             });

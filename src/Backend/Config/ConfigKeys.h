@@ -14,6 +14,9 @@ struct ConfigKeys
 #define KEY_AS(constant, key, ...) static constexpr const char* constant = key;
 #include "Backend/Config/ConfigKeys.inc"
 
+    // Where tables of models stand that were published since: see RemoteDatabaseInitializer.
+    static constexpr const char *DefaultDbKey = "db_default", *MigrationPrefix = "migration_";
+
     struct Range // of a number
     {
         double least, most;

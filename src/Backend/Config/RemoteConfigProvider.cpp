@@ -122,6 +122,10 @@ Value RemoteConfigProvider::Activate(const Value& fetched, const std::string& so
             if (found.isNone() || found.as<Value::List>() || found.as<Value::Map>())
                 throw std::invalid_argument("this is neither a truth nor a number nor a text");
             const auto builtIn = defaults.find(key);
+            if (builtIn == defaults.end() && key != ConfigKeys::DefaultDbKey &&
+                !key.starts_with(ConfigKeys::MigrationPrefix))
+                logWarning("[Remote Config] " + source + ':' + std::to_string(found.line) + ": the game has no value " +
+                           key);
             Value value = builtIn == defaults.end() ? found : builtIn->second.Read(found);
             values.insert_or_assign(key, value);
             used.emplace_back(key, std::move(value));

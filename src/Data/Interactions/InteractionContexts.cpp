@@ -8,6 +8,7 @@ template <class E>
 void InteractionContext<E>::describe(Description& d)
 {
     d.runtime(NAMED(Type));
+    d.computed<&InteractionContext::GetInteractionType>();
 }
 template class InteractionContext<CarInteractionType>;
 template class InteractionContext<EnterableInteractionType>;

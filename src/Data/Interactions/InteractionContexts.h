@@ -37,7 +37,11 @@ public:
 };
 
 enum class CarInteractionType { Enter, Exit };
-using CarInteractionContext = InteractionContext<CarInteractionType>;
+class CarInteractionContext : public InteractionContext<CarInteractionType>
+{
+public:
+    using InteractionContext::InteractionContext;
+};
 
 enum class OpenableInteractionType { Open, Close, Break, Unlock, Unlocked, NoSkill };
 class OpenableInteractionContext : public InteractionContext<OpenableInteractionType>
@@ -53,7 +57,11 @@ public:
 };
 
 enum class EnterableInteractionType { Enter, Exit, Climb };
-using EnterableInteractionContext = InteractionContext<EnterableInteractionType>;
+class EnterableInteractionContext : public InteractionContext<EnterableInteractionType>
+{
+public:
+    using InteractionContext::InteractionContext;
+};
 
 enum class ItemInteractionType {
     PickUp,
@@ -95,13 +103,25 @@ public:
 };
 
 enum class HidingSpotInteractionType { Enter, Exit };
-using HidingSpotInteractionContext = InteractionContext<HidingSpotInteractionType>;
+class HidingSpotInteractionContext : public InteractionContext<HidingSpotInteractionType>
+{
+public:
+    using InteractionContext::InteractionContext;
+};
 
 enum class ComputerInteractionType { Use };
-using ComputerInteractionContext = InteractionContext<ComputerInteractionType>;
+class ComputerInteractionContext : public InteractionContext<ComputerInteractionType>
+{
+public:
+    using InteractionContext::InteractionContext;
+};
 
 enum class NPCInteractionType { PawnShop };
-using NPCInteractionContext = InteractionContext<NPCInteractionType>;
+class NPCInteractionContext : public InteractionContext<NPCInteractionType>
+{
+public:
+    using InteractionContext::InteractionContext;
+};
 
 using InteractionContextPtr = ContextPtr<IInteractionContext>;
 

@@ -34,6 +34,7 @@ public:
 
     void describe(Description& d);
 
+    void CheckContent() const override;
     /// In the order of the possibilities; one that is missing in the content reads as none. Found once: later changes
     /// of the possibilities do not show.
     const std::vector<TemplateReference<ItemTemplate>>& GetPossibleItems();

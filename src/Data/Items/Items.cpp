@@ -3,6 +3,7 @@
 #include "Data/Items/ItemSpawnInfo.h"
 #include "Data/Items/SummaryEntry.h"
 #include "Database/DB.h"
+#include "Database/Found.h"
 
 namespace nightlatch {
 
@@ -47,6 +48,12 @@ void ItemSpawnInfo::describe(Description& d)
     d.authored(NAMED(possibilities, mainChance, intel, requireIntel, outlineIntel, missionActivable, forceDestroy,
                      forcePickUp, setMissing, needReplace));
     d.runtime(NAMED(_possibleItemsCache));
+}
+
+void ItemSpawnInfo::CheckContent() const
+{
+    if (Found(possibilities).empty())
+        throw std::invalid_argument("it has no possibilities, so nothing can stand there");
 }
 
 const std::vector<TemplateReference<ItemTemplate>>& ItemSpawnInfo::GetPossibleItems()

@@ -2,7 +2,7 @@
 
 #include "Data/LiveOps/LiveOpsEnums.h"
 #include "Database/Attributes.h"
-#include "Database/Model.h"
+#include "Database/DB.h"
 
 namespace nightlatch {
 
@@ -36,6 +36,12 @@ public:
     {
         Template<T>::describe(d);
         d.authored(NAMED(Identifier, CountRequirement)).mark(Transfer{});
+    }
+    void CheckContent() const override
+    {
+        for (const ModelPtr<Model>& other : DB::Templates().GetModels(this->GetClass()))
+            if (other != this && static_cast<const AbstractCounterTemplate&>(*other).Identifier == Identifier)
+                throw std::invalid_argument("its Identifier is also that of \"" + other->name.get() + '"');
     }
 };
 

@@ -25,6 +25,23 @@ int LiveOps::TotalPoints() const
     return points;
 }
 
+void LiveOps::CheckContent() const
+{
+    if (EndDate <= StartDate)
+        throw std::invalid_argument("it ends before it begins");
+    int points = 0;
+    for (const ModelPtr<LiveOpsDay>& day : Found(Days)) {
+        if (day->StartDate < StartDate || day->EndDate > EndDate)
+            throw std::invalid_argument('"' + day->name.get() + "\" begins before it or ends after it");
+        for (const ModelPtr<LiveOpsCounterTemplate>& goal : Found(day->Goals))
+            points += goal->RewardPoints;
+    }
+    for (const ModelPtr<PointsReward>& reward : Found(PointsRewards))
+        if (reward->RequiredPoints > points)
+            throw std::invalid_argument("nobody gets \"" + reward->name.get() + "\": all goals together give only " +
+                                        std::to_string(points) + " points");
+}
+
 void LiveOpsDay::describe(Description& d)
 {
     Model::describe(d);
@@ -35,6 +52,12 @@ void LiveOpsDay::describe(Description& d)
 std::vector<ModelPtr<LiveOpsCounter>> LiveOpsDay::ActiveCounters() const
 {
     return Found(activeCounters);
+}
+
+void LiveOpsDay::CheckContent() const
+{
+    if (EndDate <= StartDate)
+        throw std::invalid_argument("it ends before it begins");
 }
 
 void PointsReward::describe(Description& d)

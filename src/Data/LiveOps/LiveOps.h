@@ -36,6 +36,7 @@ public:
     bool IsActive(DateTime currentTime) const { return currentTime >= StartDate && currentTime < EndDate; }
     /// The sum of what its rewards require.
     int TotalPoints() const;
+    void CheckContent() const override;
 };
 
 class LiveOpsDay : public Model
@@ -51,6 +52,7 @@ public:
 
     bool IsActive(DateTime now) const { return now >= StartDate && now < EndDate; }
     std::vector<ModelPtr<LiveOpsCounter>> ActiveCounters() const;
+    void CheckContent() const override;
 };
 
 /// What the player gets for so many points of an event.

@@ -86,6 +86,7 @@ public:
 
     bool IsIAP() const { return !IAP.IsEmpty(); }
     bool IsTimedOffer() const { return startDate < endDate; }
+    void CheckContent() const override;
     /// Whether it depends on how often the player has bought it.
     bool ShouldCheckDynamic() const { return maxBuyCount != -1; }
 };

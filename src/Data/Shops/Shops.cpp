@@ -19,7 +19,7 @@ void Resource::describe(Description& d)
 
 std::string Resource::AmountText() const
 {
-    return numberText(amount);
+    return numberText(amount, NumberStyle());
 }
 
 // ------------------------------------------------------------------------------------------------------- rewards
@@ -130,6 +130,12 @@ void ShopOfferTemplate::describe(Description& d)
     d.authored(NAMED(reward, rewards, isFree, price, IAP));
     d.authored(NAMED(IsAvailable, startDate, endDate, requiredSkill, requiredItem));
     d.authored(NAMED(maxBuyCount, adCount, isRepeatOffer, resetTime));
+}
+
+void ShopOfferTemplate::CheckContent() const
+{
+    if (startDate != endDate && !IsTimedOffer())
+        throw std::invalid_argument("it ends before it begins");
 }
 
 std::vector<ModelPtr<RewardTemplate>> ShopOfferTemplate::Rewards() const

@@ -16,7 +16,7 @@ class SkillTemplate;
 class TrapSpawnInfo;
 class TrapTemplate;
 
-/// An alarm or a camera.
+/// A floorboard that creaks, or a camera.
 class Trap : public Model
 {
 public:
@@ -42,10 +42,10 @@ public:
 class TrapTemplate : public Template<Trap>
 {
 public:
-    Property<float> chance;      // of cracking it
+    Property<float> chance;      // that it creaks under the player
     Property<float> timeout;     // seconds until a camera's alarm is at its middle level; twice that to the top
     ModelReference<Intel> intel; // reveals it
-    TemplateReference<NoiseTemplate> noise;       // of its alarm
+    TemplateReference<NoiseTemplate> noise;       // the creak, or the alarm
     TemplateReference<SkillTemplate> disarmSkill; // needed to disarm it
 
     void describe(Description& d);

@@ -14,7 +14,7 @@ enum class QueueMode {
 
 /// Asks for a popup and waits until it is on the screen. Texts are written as everywhere, "TABLE.KEY" or "=Text":
 ///
-///     { "Show X Popup": "Generic - Yes Dismiss", "as": "question", "Labels Text": ["Tutorial.ready",
+///     { "Show X Popup": "Generic Yes Dismiss", "as": "question", "Labels Text": ["Tutorial.ready",
 ///     "Tutorial.ready_text"] }
 class ShowXPopupWaitUnit final : public AbstractArchitectureWaitUnit
 {

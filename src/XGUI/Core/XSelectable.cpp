@@ -29,9 +29,9 @@ void XSelectable::describe(Description& d)
     d.authored("style", {style.entities});
     d.authored("autoSelectedState, selectedState, overrideHighlightState, autoHighlightState, highlightState",
                {_autoSelectedState, _selectedState, _overrideHighlightState, _autoHighlightState, _highlightState});
-    d.operation<&XSelectable::SetSelectedState>();
-    d.operation<&XSelectable::SetHighlightState>();
-    d.operation<&XSelectable::Select>();
+    d.operation<&XSelectable::SetAutoSelectedState, &XSelectable::SetSelectedState,
+                &XSelectable::SetOverrideHighlightState, &XSelectable::SetAutoHighlightState,
+                &XSelectable::SetHighlightState, &XSelectable::Select>();
 }
 
 SelectableState XSelectable::currentSelectionState() const

@@ -73,10 +73,10 @@ protected:
 
     void DoStateTransition(SelectableState state, bool instant, bool force = false);
     void EvaluateAndTransitionToSelectionState();
-
-private:
+    /// Of what its look depends on.
     void Set(bool& field, bool value);
 
+private:
     bool _autoSelectedState = true, _selectedState = false, _overrideHighlightState = false;
     bool _autoHighlightState = true, _highlightState = false;
     bool _isPointerInside = false, _hasSelection = false;

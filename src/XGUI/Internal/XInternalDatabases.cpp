@@ -27,4 +27,26 @@ const std::string& XInternalDatabase::PrefabAsset(const std::string& name) const
     return found->second;
 }
 
+namespace {
+
+template <class Name, class Windows>
+void CheckName(const Type& type, const void* value)
+{
+    if (&type != &typeOf<Name>)
+        return;
+    const std::string& name = static_cast<const Name*>(value)->Name();
+    if (!name.empty() && !the<Windows>().Entries.contains(name))
+        throw std::invalid_argument("no window is called " + name);
+}
+
+} // namespace
+
+void CheckWindowNames(const Type& type, const void* value)
+{
+    CheckName<XFrameName, XFrameInternalDatabase>(type, value);
+    CheckName<XPopupName, XPopupInternalDatabase>(type, value);
+    CheckName<XTooltipName, XTooltipInternalDatabase>(type, value);
+    CheckName<XNametagName, XNametagInternalDatabase>(type, value);
+}
+
 } // namespace nightlatch

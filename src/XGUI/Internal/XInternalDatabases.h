@@ -48,4 +48,7 @@ struct XNametagInternalDatabase : XInternalDatabase
     XNametagInternalDatabase() : XInternalDatabase("nametag") {}
 };
 
+/// For the<ContentChecks>().value: throws std::invalid_argument for a window that content names and that is none.
+void CheckWindowNames(const Type& type, const void* value);
+
 } // namespace nightlatch

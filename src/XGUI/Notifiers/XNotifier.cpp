@@ -10,7 +10,7 @@ void XNotifier::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(notificationObject, notificationAsset, notificationContainer, selectable, customIdentifier));
-    d.operation<&XNotifier::Hide>();
+    d.operation<&XNotifier::Hide, &XNotifier::SetCustomIdentifier>();
 }
 
 void XNotifier::onStarted()

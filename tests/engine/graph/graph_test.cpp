@@ -36,11 +36,16 @@ public:
     Ref<Lamp> next;
 
     int add(int more, const Lamp& other) const { return watts.get() + more + other.watts.get(); }
+    void setWeather(Weather now)
+    {
+        weather = now;
+        watts.set(now == Weather::Sun ? 0 : 40);
+    }
     void describe(Description& d)
     {
         Component::describe(d);
         d.authored(NAMED(watts, weather, price, next));
-        d.operation<&Lamp::add>();
+        d.operation<&Lamp::add, &Lamp::setWeather>();
     }
 };
 
@@ -123,6 +128,7 @@ TEST_F(GraphTest, ComputesWithNamedThings)
                         "steps": [{ "For Each": ["a", "{lamp.watts}"], "as": "each", "do": "text = loud == '!' ? each : text" },
                                   "Result = loud"] })"),
               "\"a!\"");
+    EXPECT_EQ(call(R"(["lamp.weather = 'Sun'", "Result = lamp.watts"])"), "0") << "by its setter";
 }
 
 TEST_F(GraphTest, SaysWhereAGraphIsWrong)
@@ -138,6 +144,8 @@ TEST_F(GraphTest, SaysWhereAGraphIsWrong)
         {"[{ \"Go To\": \"nowhere\" }]", "test.json:1: no flow can go to \"nowhere\""},
         {"[{ \"Go To\": \"steps\" }]", "test.json:1: this goes to itself"},
         {"{ \"values\": { \"a\": \"{b}\", \"b\": \"{a}\" } }", "refers to itself"},
+        {"{ \"values\": { \"a\": { \"Lapm\": 1 } } }", "there is no unit \"Lapm\""},
+        {"[{ \"If\": { \"Find Lapm\": 1 } }]", "there is no unit \"Find Lapm\""},
     };
     for (const auto& each : cases)
         EXPECT_THAT(errorOf([&] { read(each.first); }), HasSubstr(each.second));

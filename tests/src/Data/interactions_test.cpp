@@ -47,6 +47,8 @@ TEST_F(Data, AnInteractionTellsWhatExactlyHappened)
     EXPECT_EQ(heard.Context.as<ItemInteractionContext>()->RelatedIten, vase);
     EXPECT_FALSE(heard.Context.as<CarInteractionContext>());
     EXPECT_EQ(heard.Data.as<Item>(), vase);
+    for (const Class* const context : types.allOf<IInteractionContext>())
+        EXPECT_THAT(context->name, testing::EndsWith("InteractionContext")) << "as graphs call it";
 }
 
 TEST(Signals, StartWithTheirDefaults)

@@ -5,6 +5,7 @@
 #include "Data/Shops/Resource.h"
 #include "Data/Shops/Reward.h"
 #include "Data/Shops/ShopOffer.h"
+#include "engine/core/formats.h"
 
 using namespace nightlatch;
 using testing::ElementsAre;
@@ -12,6 +13,7 @@ using testing::ElementsAre;
 TEST_F(Data, PricesReadTheSameEverywhere)
 {
     const auto price = make<Resource>();
+    the<NumberStyle>().group = "."; // of the player's language
     for (const auto& [amount, text] : {std::pair(0, "0"), {12345, "12,345"}, {1234567, "1,234,567"}, {-5, "-5"}}) {
         price->amount = amount;
         EXPECT_EQ(price->AmountText(), text);

@@ -32,7 +32,7 @@ struct Recipe : Model
     bool isSweet = true;
     Property<int> minutes = 20;
     Property<float> price;
-    Property<std::string> title;
+    Property<std::string> group; // which SQL takes for a word of its own
     Property<ToolKind> tool;
     DateTime written;
     Vec3i place;
@@ -43,7 +43,7 @@ struct Recipe : Model
     void describe(Description& d)
     {
         Model::describe(d);
-        d.authored(NAMED(ingredients, isSweet, minutes, price, title, tool, written, place, bell, picture));
+        d.authored(NAMED(ingredients, isSweet, minutes, price, group, tool, written, place, bell, picture));
         d.authored(NAMED(steps)).mark(Order{1});
     }
 };
@@ -156,8 +156,8 @@ TEST_F(Database, ARowTakesWhatPeopleWrite)
                  {"minutes", true, "1"},
                  {"isSweet", "false", "false"},
                  {"price", "2.5", "2.5"},
-                 {"title", 12, "\"12\""},
-                 {"title", "12", "\"12\""},
+                 {"group", 12, "\"12\""},
+                 {"group", "12", "\"12\""},
                  {"tool", "1", "1"},
                  {"written", "86400", "86400"},
                  {"place", "{|x|:1,|y|:2,|z|:3}", "\"{|x|:1,|y|:2,|z|:3}\""},
@@ -171,7 +171,7 @@ TEST_F(Database, ARowTakesWhatPeopleWrite)
         EXPECT_TRUE(ModelProcessor::SetFieldValue(*cake, field, value)) << field;
         EXPECT_EQ(toJson(ModelProcessor::GetFieldValue(*cake, *classOf<Recipe>().field(field))), expected) << field;
     }
-    EXPECT_TRUE(processor.Deserialize({{"title", "Soup"}}, classOf<Recipe>()));
+    EXPECT_TRUE(processor.Deserialize({{"group", "Soup"}}, classOf<Recipe>()));
     EXPECT_THAT(log, ElementsAre(HasSubstr("Recipe.minutes"), HasSubstr("Recipe.steps"),
                                  HasSubstr("Empty guid in deserialization??")));
     EXPECT_FALSE(ModelProcessor::SetFieldValue(*cake, "minutes", Value()));
@@ -232,8 +232,10 @@ TEST_F(Database, ToolsReadModelsAsJsonAndAskThemWithSql)
         ElementsAre("SqlDatabase is Read Only and you are trying to write to it! (Query: CREATE TABLE Sound (id);)"));
     database.Open("models", false);
     const SqlModelConverter sql{ModelProcessor(FieldKind::Authored)};
-    for (const std::string& statement : sql.CreateTableSchema(classOf<Sound>()))
-        EXPECT_TRUE(database.Execute({statement, {}}));
+    for (const Class* type : {&classOf<Sound>(), &classOf<Recipe>()})
+        for (const std::string& statement : sql.CreateTableSchema(*type))
+            EXPECT_TRUE(database.Execute({statement, {}}));
+    EXPECT_TRUE(database.Execute(sql.InsertQuery(*make<Recipe>("cake"))));
     EXPECT_TRUE(database.Execute(sql.InsertQuery(*boom)));
     EXPECT_TRUE(database.Execute(sql.InsertQuery(*boom))) << "in the place of the first";
     database.End();

@@ -13,14 +13,11 @@
 #include "GraphUtils/Macro/Macros.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
-#include "engine/files/files.h"
 #include "engine/graph/flow.h"
 #include "engine/graph/graph_events.h"
 #include "engine/stage/stage.h"
 
 #include <gmock/gmock.h>
-
-#include <filesystem>
 
 using namespace nightlatch;
 
@@ -46,19 +43,6 @@ struct ShippedGraphs : testing::Test, Owner
 
     Runtime runtime;
 };
-
-TEST_F(ShippedGraphs, AreReadable)
-{
-    int count = 0;
-    const std::string& shipped = the<Folders>().shipped;
-    for (const char* folder : {"/graphs", "/macros"})
-        for (const auto& file : std::filesystem::recursive_directory_iterator(shipped + folder))
-            if (file.path().extension() == ".json") {
-                EXPECT_NO_THROW(Graph(readJson(file.path()), file.path())) << file.path();
-                ++count;
-            }
-    EXPECT_GT(count, 8);
-}
 
 TEST_F(ShippedGraphs, AnswerWhatTheGameAsks)
 {

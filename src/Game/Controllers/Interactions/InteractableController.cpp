@@ -20,6 +20,7 @@ void InteractableController::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(id));
+    d.computed<&InteractableController::GetInteractionType, &InteractableController::GetDataModel>();
     d.operation<&InteractableController::OnInteract>();
     d.operation<&InteractableController::MakeSensorable>();
     d.operation<&InteractableController::ClearSensorable>();

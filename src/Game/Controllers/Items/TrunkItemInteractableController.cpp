@@ -14,7 +14,6 @@ namespace nightlatch {
 void TrunkItemInteractableController::describe(Description& d)
 {
     InteractableController::describe(d);
-    d.computed<&TrunkItemInteractableController::GetDataModel>();
 }
 
 ModelPtr<Model> TrunkItemInteractableController::GetDataModel() const

@@ -70,6 +70,7 @@ void CarController::describe(Description& d)
     d.authored(NAMED(cameraSensitivity, cameraHorizontalLimit, cameraVerticalLimit));
     d.runtime(NAMED(lightsState, _cameraRotation, _engineBlend, _isBraking));
     d.computed<&CarController::CurrentVelocity>();
+    d.operation<&CarController::SetLightsState>();
     d.operation<&CarController::CreateMinimapBlip>();
     d.operation<&CarController::DestroyBlip>();
     d.computed<&CarController::Model>();

@@ -207,7 +207,8 @@ void InteractionManager::describe(Description& d)
     using Found = std::vector<IInteractable*>;
     d.operation<method<Found(const Model&) const>(&InteractionManager::GetControllers),
                 method<Found(InteractionType) const>(&InteractionManager::GetControllers),
-                method<Found(const StringName&) const>(&InteractionManager::GetControllers)>();
+                method<Found(const StringName&) const>(&InteractionManager::GetControllers),
+                method<Found(const StringName&, InteractionType) const>(&InteractionManager::GetControllers)>();
     d.operation<&InteractionManager::GetController, &InteractionManager::GetControllersInRange,
                 &InteractionManager::Add, &InteractionManager::Remove, &InteractionManager::Clear,
                 &InteractionManager::UpdateInteractionInfo, &InteractionManager::Interact>();

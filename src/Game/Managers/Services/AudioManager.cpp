@@ -38,8 +38,10 @@ void AudioManager::describe(Description& d)
     d.on<&AudioManager::OnShowUINotification>();
     d.on<&AudioManager::OnShopOfferBought>();
     d.on<StatePushSignal, &AudioManager::ObserveSettings>();
-    d.operation<static_cast<void (AudioManager::*)(AudioChannel, const ModelPtr<AudioModel>&)>(
-        &AudioManager::PlayOneShot)>();
+    using Sound = const ModelPtr<AudioModel>&;
+    d.operation<method<void(AudioChannel, Sound)>(&AudioManager::PlayOneShot),
+                method<void(AudioChannel, Sound, Vec3)>(&AudioManager::PlayOneShot), &AudioManager::CreateSource,
+                &AudioManager::SetChannel, method<void(AudioSource&, Sound)>(&AudioManager::SetAudio)>();
 }
 
 Task<> AudioManager::Initialize()

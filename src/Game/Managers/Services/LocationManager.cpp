@@ -47,7 +47,7 @@ void LocationManager::describe(Description& d)
     d.operation<&LocationManager::GoToMainMenu>();
     d.operation<&LocationManager::GoToPawnShop>();
     d.operation<&LocationManager::GoToTutorial>();
-    d.operation<static_cast<void (LocationManager::*)()>(&LocationManager::GoToCity)>();
+    d.operation<method<void()>(&LocationManager::GoToCity), method<void(const City&)>(&LocationManager::GoToCity)>();
 }
 
 } // namespace nightlatch

@@ -124,10 +124,11 @@ TEST_F(RemoteConfig, AFileServesToo)
     const std::string path = folder + "/tuning.json";
     replaceFile(path, R"({ "BanTime": 7 })");
     EXPECT_EQ(Start(path).config.Get<int>(ConfigKeys::BanTime), 7);
-    replaceFile(path, R"({ "FameTimer": 8 })");
+    replaceFile(path, R"({ "FameTimer": 8, "FameTimmer": 8 })");
     {
         const Start start(path);
         EXPECT_EQ(start.config.Get<int>(ConfigKeys::FameTimer), 8) << "at once";
+        EXPECT_THAT(start.log, ElementsAre(HasSubstr("tuning.json:1: the game has no value FameTimmer")));
         EXPECT_EQ(start.config.Get<int>(ConfigKeys::BanTime), 30) << "no longer there";
     }
     replaceFile(path, "[]");
