@@ -11,7 +11,7 @@ struct Vehicle
     Vehicle(RigidBody& body, btRigidBody& chassis, std::vector<WheelCollider*> wheels);
 
     void step(float seconds);
-    /// Turns the visible wheels.
+    /// Turns the visible wheels. Those of a car that has not moved by itself yet stay as they are.
     void show();
 
 private:
@@ -23,6 +23,7 @@ private:
     } caster;
     std::vector<WheelCollider*> wheels;
     btRaycastVehicle vehicle;
+    bool hasMoved = false; // before that, nothing is known of the wheels
 };
 
 } // namespace engine

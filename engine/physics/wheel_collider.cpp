@@ -67,13 +67,15 @@ void Vehicle::step(float seconds)
     // Friction alone lets a parked car creep downhill, a few centimetres a second. It may fall asleep over that.
     const float calm = isBraked ? 0.2f : 0.05f;
     chassis.setSleepingThresholds(calm, calm);
-    if (chassis.isActive() && !chassis.isStaticOrKinematicObject())
+    if (chassis.isActive() && !chassis.isStaticOrKinematicObject()) {
         vehicle.updateVehicle(seconds);
+        hasMoved = true;
+    }
 }
 
 void Vehicle::show()
 {
-    for (std::size_t i = 0; i < wheels.size(); ++i) {
+    for (std::size_t i = 0; hasMoved && i < wheels.size(); ++i) {
         WheelCollider& wheel = *wheels[i];
         const btWheelInfo& state = vehicle.getWheelInfo(int(i));
         wheel.grounded = state.m_raycastInfo.m_isInContact;

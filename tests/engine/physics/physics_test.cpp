@@ -382,9 +382,13 @@ TEST_F(PhysicsTest, ACarDrivesACircleToTheRightAndStops)
             { "name": "rim" }
         ] })"),
                              "car", nullptr);
-    const RigidBody& body = *car.find<RigidBody>();
+    RigidBody& body = *car.find<RigidBody>();
     const std::vector<WheelCollider*> wheels = car.allBelow<WheelCollider>();
     const Object& rim = *car.children().back();
+    body.setKinematic(true);
+    run(0.1f);
+    EXPECT_EQ(rim.localPosition(), Vec3()) << "nothing moves the wheels of a parked car";
+    body.setKinematic(false);
     run(2);
     EXPECT_TRUE(wheels[0]->isGrounded());
     EXPECT_NEAR(distance(car.position(), {0, car.position().y, 0}), 0, 0.05f);
