@@ -7,7 +7,7 @@ namespace nightlatch {
 void UsableInteractable::describe(Description& d)
 {
     InteractableController::describe(d);
-    d.authored(NAMED(icon, description, onUse));
+    d.authored(NAMED(icon, description, caption, onUse));
 }
 
 } // namespace nightlatch

@@ -13,13 +13,14 @@ public:
     AuthoredEvent onUse;
 
     InteractionType GetInteractionType() const override { return InteractionType::None; }
-    InteractionInfo GetInteractionInfo() override { return InteractionInfo::Enabled(icon, description); }
+    InteractionInfo GetInteractionInfo() override { return InteractionInfo::Enabled(icon, description, caption); }
     void OnInteract() override { onUse.invoke(); }
     void describe(Description& d);
 
 private:
     InteractionIcon icon = InteractionIcon::Open;
     LocalizedThing description = "Interaction.tap_to_use";
+    LocalizedThing caption; // what it is, or who
 };
 
 } // namespace nightlatch

@@ -28,7 +28,8 @@ void RegisterNPCControllers(Types& types)
               PlayerMovementStateBlackboardKey>();
     nodes.add<HouseTierStateBlackboardKey, NoiseLoudnessBlackboardKey, NoiseModeBlackboardKey,
               TenantTypeBlackboardKey>();
-    nodes.add<CheckAIDifficulty, CheckCryingKid, CheckAlarmedFamily, CheckTenantType, UpdateNPCProperties>();
+    nodes.add<CheckAIDifficulty, CheckCryingKid, CheckAlarmedFamily, CheckTrespasser, CheckTenantType>();
+    nodes.add<UpdateNPCProperties>();
     nodes.add<AssignPath, AssignWaypoint, MoveToDestination, BackAway, ProcessWaypoint, AwaitHome, Sleep>();
     nodes.add<CallPolice, EmitOneShotNoise, SingleAlertTrigger, TriggerConstantSeeingPlayer>();
     nodes.add<UpdateLastSeenPlayerPosition, PolicemanBackToCar, PedestrianRunOverToast>();

@@ -2,10 +2,14 @@
 
 #include "Data/World/AudioModel.h"
 #include "Game/Controllers/Audio/FootstepAudioController.h"
+#include "Game/Controllers/NPCs/NPCAudioController.h"
+#include "Game/Interfaces/Services/IAudioManager.h"
 #include "engine/animation/animator.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/navigation/agent.h"
+#include "engine/render/camera.h"
+#include "engine/scene/motions.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {
@@ -14,6 +18,7 @@ namespace {
 
 constexpr float strideSpeed = 1.4f; // metres a second at which the walking legs don't slide
 constexpr float patience = 2;       // seconds until somebody in the way makes him turn back
+constexpr float turnTime = 0.4f;    // seconds
 
 } // namespace
 
@@ -21,6 +26,7 @@ void Stroller::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(places, stay, pastimes, steps));
+    d.operation<&Stroller::Greet>();
 }
 
 void Stroller::onStarted()
@@ -55,6 +61,18 @@ void Stroller::onUpdate()
     animator->fire("Finish State Animation");
     _next = (_next + 1) % places.size();
     agent->setDestination(places[_next]);
+}
+
+void Stroller::Greet()
+{
+    const Vec3 here = object().position(), way = the<Camera>().position() - here;
+    find<NavigationAgent>()->setDestination(here);
+    find<Animator>()->fire("Finish State Animation");
+    _isWalking = false;
+    _stood = 0;
+    tween(*this, toRotation(object(), Quat::look({way.x, 0, way.z})), turnTime);
+    if (const auto* const voice = find<Voice>())
+        _audioManager->PlayOneShot(AudioChannel::SFX, voice->hears.Model(), here + Vec3::up * 1.5f);
 }
 
 } // namespace nightlatch

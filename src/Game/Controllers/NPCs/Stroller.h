@@ -1,15 +1,17 @@
 #pragma once
 
 #include "Database/ModelReference.h"
+#include "engine/core/inject.h"
 #include "engine/core/values.h"
 #include "engine/scene/component.h"
 
 namespace nightlatch {
 
 class AudioModel;
+class IAudioManager;
 
 /// A friend who has time: walks from one place to the next, stays there for a while, and begins again. Needs a
-/// NavigationAgent and an Animator beside it, and a FootstepAudioController if he is to be heard.
+/// NavigationAgent and an Animator beside it, a FootstepAudioController if he is to be heard, and a Voice to answer.
 class Stroller final : public Component
 {
 public:
@@ -18,6 +20,9 @@ public:
     std::vector<std::string> pastimes; // triggers of the animation, one at each place in turn
     ModelReference<AudioModel> steps;
 
+    /// Whoever speaks to him is looked at, and asked what there is.
+    void Greet();
+
     void describe(Description& d);
 
 protected:
@@ -25,6 +30,7 @@ protected:
     void onUpdate() override;
 
 private:
+    Inject<IAudioManager> _audioManager;
     std::size_t _next = 0;
     float _stood = 0;
     bool _isWalking = false;

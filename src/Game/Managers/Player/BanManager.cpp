@@ -7,7 +7,6 @@
 #include "Data/Savegame/ISavegameManager.h"
 #include "Database/ITimeProvider.h"
 #include "Database/ITimerManager.h"
-#include "Database/LocalizedThing.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
@@ -35,12 +34,6 @@ Task<> BanManager::Initialize()
     if (!_summaryManager->Jailed())
         return doneTask();
     TimerEnd();
-    if (_savegameManager->Player()->level.get() < _configProvider->Get<int>(ConfigKeys::BanFromLevel)) {
-        XPopup::Create(*this, XPopupNames::GenericOk)
-            .SetLabelsTexts({LocalizedThing("UI.let_go"), LocalizedThing("UI.let_go_desc")})
-            .AddToQueue();
-        return doneTask();
-    }
     const Ref<TimerLifetime> timer = _timerManager->Create("ban", BanTime(), TimerType::Single);
     banTimer.SetModel(timer->Timer);
     timer->OnComplete.connect(*this, [this] { TimerEnd(); });

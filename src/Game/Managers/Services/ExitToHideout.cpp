@@ -16,9 +16,18 @@
 #include "Game/Interfaces/World/ICarController.h"
 #include "Game/Interfaces/World/ICarManager.h"
 #include "Game/Interfaces/World/IMinimapManager.h"
+#include "Game/Map/InSight.h"
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
 #include "engine/physics/collider.h"
 
 namespace nightlatch {
+
+namespace {
+
+constexpr float lookAgain = 0.5f; // seconds
+
+} // namespace
 
 void ExitToHideout::describe(Description& d)
 {
@@ -48,8 +57,11 @@ void ExitToHideout::onStarted()
 
 void ExitToHideout::SetRoadblock(bool isShown)
 {
+    _roadblockOnItsWay.clear();
     if (!roadblock || roadblock->isActive() == isShown)
         return;
+    if (isShown && IsInSight(roadblock->position() + Vec3::up)) // it doesn't come out of nothing
+        return the<Frame>().after(lookAgain, _roadblockOnItsWay, [this] { SetRoadblock(true); });
     roadblock->setActive(isShown);
     if (_blip)
         _blip->enabled = !isShown;

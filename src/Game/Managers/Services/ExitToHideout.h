@@ -45,6 +45,7 @@ private:
     InjectOptional<IDestroyedItemsManager> destroyedItemsManager;
 
     Ref<Object> roadblock; // or none
+    Subscriptions _roadblockOnItsWay{*this};
     Ref<IIconBlip> _blip;
     std::vector<Ref<Collider>> _there; // some may be let go later, or be his car only then
 };

@@ -11,6 +11,7 @@
 #include "Game/Interfaces/World/INPCManager.h"
 #include "Game/Managers/World/HouseController.h"
 #include "Game/Managers/World/NPCManager.h"
+#include "Game/Map/InSight.h"
 #include "Game/Map/NPCPathGroup.h"
 #include "Game/Map/NPCWaypoint.h"
 #include "Game/Map/Nearest.h"
@@ -22,6 +23,15 @@
 #include "engine/scene/object.h"
 
 namespace nightlatch {
+
+namespace {
+
+bool IsSeen(const INPCController& tenant)
+{
+    return tenant.object().isActive() && IsInSight(tenant.object().position() + Vec3::up);
+}
+
+} // namespace
 
 void HouseManager::describe(Description& d)
 {
@@ -93,13 +103,15 @@ void HouseManager::OnHouseUnloaded(const HouseAreaUnLoadedSignal& signal)
     CleanCalmTenants();
 }
 
-/// Whoever is still excited stays until he has calmed down.
+/// Whoever is still excited stays until he has calmed down, and whoever is in the street until nobody looks.
 void HouseManager::CleanCalmTenants()
 {
     for (const std::string& house : _unloadedHouses)
-        for (const ModelPtr<NPC>& tenant : _initializations[house])
-            if (tenant->alertnessLevel.get() == NPCAlertnessLevel::None)
+        for (const ModelPtr<NPC>& tenant : _initializations[house]) {
+            const INPCController* const there = _npcManager->GetController(*tenant);
+            if (there && tenant->alertnessLevel.get() == NPCAlertnessLevel::None && !IsSeen(*there))
                 _npcManager->Clean(*tenant);
+        }
 }
 
 // -------------------------------------------------------------------------------------------------------- tenants
@@ -168,7 +180,7 @@ void HouseManager::CheckTenantHours(INPCController& tenant, DateTime now)
     if (isThere) {
         if (!isAtHomeHour || isChangeNear)
             model->shouldLeaveHouse.set(true);
-    } else if (outside && (isAtHomeHour || isChangeNear)) {
+    } else if (outside && (isAtHomeHour || isChangeNear) && !IsInSight(start + Vec3::up)) {
         tenant.object().setActive(true);
         tenant.Warp(start);
         model->shouldLeaveHouse.set(false);

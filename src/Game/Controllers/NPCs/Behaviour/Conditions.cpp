@@ -4,6 +4,7 @@
 #include "Data/World/House.h"
 #include "Data/World/NPC.h"
 #include "Game/Controllers/NPCs/NPCController.h"
+#include "Game/Interfaces/World/IHouseManager.h"
 #include "Game/Interfaces/World/INPCManager.h"
 #include "Game/Interfaces/World/IPoliceCarController.h"
 #include "Game/Interfaces/World/IPoliceManager.h"
@@ -69,6 +70,11 @@ bool CheckAlarmedFamily::Holds() const
         return model && model != &NPC() && model->house.Model() == home &&
                model->alertnessLevel.get() == NPCAlertnessLevel::High;
     });
+}
+
+bool CheckTrespasser::Holds() const
+{
+    return !houseManager || bool(houseManager->EnteredHouse().get());
 }
 
 void CheckTenantType::describe(Description& d)

@@ -8,6 +8,7 @@
 
 namespace nightlatch {
 
+class IHouseManager;
 class INPCManager;
 class IPoliceManager;
 class RealTimeProvider;
@@ -88,6 +89,16 @@ protected:
 
 private:
     InjectOptional<INPCManager> npcManager;
+};
+
+/// Whether the player is where he has no business: in somebody's house or garden. The street is for everybody.
+class CheckTrespasser final : public NPCCondition
+{
+protected:
+    bool Holds() const override;
+
+private:
+    InjectOptional<IHouseManager> houseManager;
 };
 
 class CheckTenantType final : public NPCCondition

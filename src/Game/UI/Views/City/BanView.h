@@ -31,7 +31,8 @@ public:
     ModelPtr<Model> BoundModel() const override { return nullptr; }
     void describe(Description& d);
 
-    Property<bool> IsBan, IsForcedUnban, CanWatchAd;
+    Property<bool> IsBan{true}; // until it has looked: whoever opens it too late sees it end
+    Property<bool> IsForcedUnban, CanWatchAd;
     Property<std::string> BanTime, WatchAdTime;
     Property<int> LiftPrice;
 

@@ -347,8 +347,6 @@ TEST_F(Progress, JailMeansABanThatEndsByItself)
     auto& before = start<BanManager>();
     EXPECT_FALSE(before.IsBan());
     summary.SetJailed();
-    EXPECT_FALSE(start<BanManager>().IsBan()) << "half an hour without anything to do is nothing for a beginner";
-    player->level.set(config.Get<int>(ConfigKeys::BanFromLevel));
     auto& ban = start<BanManager>();
     EXPECT_TRUE(ban.IsBan());
     EXPECT_FLOAT_EQ(ban.GetTimeLeftRatio(), 1);

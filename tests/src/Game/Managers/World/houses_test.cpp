@@ -8,6 +8,7 @@
 #include "Game/Managers/World/HouseManager.h"
 #include "Game/Map/ParkingSpot.h"
 #include "Game/Map/RegisterTypes.h"
+#include "engine/render/camera.h"
 
 using namespace nightlatch;
 
@@ -78,6 +79,13 @@ TEST_F(Houses, ResidentsStayTheSameUntilTheVisitEnds)
     interior->onCleanup.invoke();
     EXPECT_EQ(people->Controllers().size(), 1u); // an alarmed one stays
     tenant->alertnessLevel.set(NPCAlertnessLevel::None);
+    auto& eyes = Object::create("Eyes").add<VirtualCamera>();
+    eyes.object().setPosition(body().object().position() + Vec3{0, 1, -5});
+    wait(0.1f);
+    interior->onCleanup.invoke();
+    EXPECT_EQ(people->Controllers().size(), 1u); // and nobody vanishes before the player's eyes
+    eyes.object().setRotation(Quat::euler({0, 180, 0}));
+    wait(0.1f);
     interior->onCleanup.invoke();
     EXPECT_TRUE(people->Controllers().isEmpty());
     interior->onEnter.invoke();
