@@ -178,7 +178,7 @@ void VivovUdirFrame::Refresh()
         listed.insert(listed.end(), byState[state].begin(), byState[state].end());
     for (const ModelPtr<MissionNew>& mission : listed)
         mission->state.onChange(_completedDisposables, [this](MissionStateNew) {
-            the<engine::Frame>().after(1, *this, [this] { Refresh(); });
+            the<engine::Frame>().after(0, *this, [this] { Refresh(); });
         });
     missionPool->Show(*this, listed, [](VivovUdirMissionView& note) { note.Bind(note.Model(), true); });
     MissionCount.set(int(listed.size()));
