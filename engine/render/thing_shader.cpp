@@ -82,8 +82,9 @@ void main() {
                     + texture(uShadowMap, s + vec3(.4*e, 1.1*e, 0)) + texture(uShadowMap, s + vec3(-1.1*e, .4*e, 0)));
 #else
   vec3 next = (uShadows[1] * from).xyz;
-  float lit = 0.5 * mix(texture(uShadowMap, s + vec3(-.6*e, -.6*e, 0)) + texture(uShadowMap, s + vec3(.6*e, .6*e, 0)),
-                        texture(uNextShadowMap, next + vec3(.6*e, -.6*e, 0)) + texture(uNextShadowMap, next + vec3(-.6*e, .6*e, 0)), uFog.w);
+#define THREE(map, s, e) (texture(map, s + vec3(0.0, -1.1*e, 0.0)) + texture(map, s + vec3(-.95*e, .55*e, 0.0)) \
+                        + texture(map, s + vec3(.95*e, .55*e, 0.0)))
+  float lit = mix(THREE(uShadowMap, s, e), THREE(uNextShadowMap, next, -e), uFog.w) * (1.0 / 3.0);
 #endif
 #if LAMP
   { REACH(uLamps[0], to) light += uLamps[0].color.rgb * (w * max(dot(n, to), 0.0) * lit); }
