@@ -9,6 +9,7 @@
 #include "Game/Map/ParkingSpot.h"
 #include "Game/Map/PoliceCarSpawnpoint.h"
 #include "Game/Map/PolicePatrolArea.h"
+#include "Game/Map/StreetCorner.h"
 #include "Game/Map/TrapSpawnpoint.h"
 #include "engine/core/types.h"
 
@@ -17,7 +18,7 @@ namespace nightlatch {
 void RegisterMapTypes(Types& types)
 {
     types.add<WaypointAnimationExtension, WaypointLookAroundExtension>();
-    types.add<NPCPath, NPCPathGroup, NPCWaypoint, ParkingSpot, PoliceCarSpawnpoint, PolicePatrolArea>();
+    types.add<NPCPath, NPCPathGroup, NPCWaypoint, ParkingSpot, PoliceCarSpawnpoint, PolicePatrolArea, StreetCorner>();
     types.add<ItemSpawnpoint, TrapSpawnpoint, ModiffableByIntel>();
     NameSpawnpointsForGraphs(types);
 }

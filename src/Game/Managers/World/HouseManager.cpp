@@ -16,6 +16,7 @@
 #include "Game/Map/NPCWaypoint.h"
 #include "Game/Map/Nearest.h"
 #include "Game/Map/ParkingSpot.h"
+#include "Game/Map/StreetCorner.h"
 #include "Game/Time/RealTimeProvider.h"
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
@@ -168,8 +169,12 @@ void HouseManager::CheckTenantHours(INPCController& tenant, DateTime now)
 
     const bool isThere = tenant.object().isActive();
     const Vec3 player = _playerController ? _playerController->GetGroundPosition() : Vec3();
-    NPCWaypoint* const outside = isThere ? nullptr : paths->GetFarestOutPoint(player);
-    const Vec3 start = outside ? outside->object().position() : tenant.object().position();
+    Vec3 start = tenant.object().position();
+    if (!isThere) {
+        start = paths->GetFarestOutPoint(player)->object().position();
+        if (_streetCorner && IsInSight(start + Vec3::up))
+            start = _streetCorner->object().position();
+    }
     const float distance = length(paths->ExitWaypoint()->object().position() - start);
     const double walk = distance / std::max(model->walkSpeed.get(), 0.1f) + 1; // real seconds
 
@@ -180,7 +185,7 @@ void HouseManager::CheckTenantHours(INPCController& tenant, DateTime now)
     if (isThere) {
         if (!isAtHomeHour || isChangeNear)
             model->shouldLeaveHouse.set(true);
-    } else if (outside && (isAtHomeHour || isChangeNear) && !IsInSight(start + Vec3::up)) {
+    } else if ((isAtHomeHour || isChangeNear) && !IsInSight(start + Vec3::up)) {
         tenant.object().setActive(true);
         tenant.Warp(start);
         model->shouldLeaveHouse.set(false);

@@ -22,6 +22,7 @@ class INPCController;
 class INPCManager;
 class IPlayerController;
 class RealTimeProvider;
+class StreetCorner;
 struct HouseAreaEnterSignal;
 struct HouseAreaLeaveSignal;
 struct HouseAreaUnLoadedSignal;
@@ -55,6 +56,7 @@ private:
     Inject<INPCManager> _npcManager;
     Inject<RealTimeProvider> _timeProvider;
     InjectAll<ParkingSpot> _parkingSpots;
+    InjectOptional<StreetCorner> _streetCorner;
     InjectOptional<IPlayerController> _playerController; // a scene may only be looked at
     InjectOptional<IAnalytics> _analytics;
 

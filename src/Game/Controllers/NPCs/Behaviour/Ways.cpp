@@ -17,6 +17,7 @@
 #include "Game/Map/NPCPathGroup.h"
 #include "Game/Map/NPCWaypoint.h"
 #include "Game/Map/NPCWaypointExtension.h"
+#include "Game/Map/StreetCorner.h"
 #include "Utils/Logger.h"
 #include "engine/core/random.h"
 #include "engine/core/runtime.h"
@@ -261,6 +262,17 @@ void MoveToDestination::UpdateTarget()
         return;
     _destination = target;
     npc.Agent().MoveTo(target);
+}
+
+void WalkAway::OnStart()
+{
+    if (streetCorner)
+        Controller().Agent().MoveTo(streetCorner->object().position());
+}
+
+Tolvex::Node::State WalkAway::OnUpdate()
+{
+    return Controller().Agent().HasReachedDestination() ? State::Success : State::Running;
 }
 
 void BackAway::OnStart()

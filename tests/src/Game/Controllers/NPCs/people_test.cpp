@@ -234,6 +234,12 @@ TEST_F(AtHome, ResidentsCallThePoliceWhenABurglarStays)
 {
     follow("tenant");
     player->WarpTo({0, 0, 5});
+    wait(5);
+    EXPECT_EQ(npc->alertnessLevel.get(), NPCAlertnessLevel::None); // in the street anybody may stand
+    player->WarpTo({0, 0, -5});
+    wait(0.2f);
+    houses.entered.set(address.model);
+    player->WarpTo({0, 0, 5});
     wait(0.5f);
     player->WarpTo({0, 0, -5}); // was there somebody?
     wait(5);
