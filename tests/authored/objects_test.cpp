@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "BehaviourTree/BehaviourTree.h"
 #include "Binder/Binder.h"
 #include "Binder/BinderChecks.h"
 #include "Configurations/StringNameDatabase.h"
@@ -18,11 +19,15 @@
 #include "Game/Map/NPCPath.h"
 #include "Game/Start/GameTypes.h"
 #include "XGUI/Internal/XInternalDatabases.h"
+#include "engine/animation/animation.h"
+#include "engine/assets/kinds.h"
+#include "engine/audio/audio.h"
 #include "engine/core/content.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
 #include "engine/files/files.h"
 #include "engine/graph/graph.h"
+#include "engine/input/actions.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/scenery.h"
 #include "engine/scene/object_template.h"
@@ -77,6 +82,25 @@ struct Objects : testing::Test
     } catch (const std::exception& error) {
         // A wrong template is wrong wherever it is used: the last place is its own.
         wrong.insert(std::regex_replace(error.what(), std::regex(".*: (/[^ ]*\\.json:\\d+: )"), "$1"));
+    }
+
+    template <class Kind>
+    void readAll(const char* folder)
+    {
+        const std::filesystem::path content = the<Folders>().shipped;
+        std::vector<Task<Asset<Kind>>> loads;
+        for (const auto& file : std::filesystem::recursive_directory_iterator(content / folder))
+            if (file.path().extension() == ".json")
+                loads.push_back(loadAsset<Kind>(file.path().lexically_relative(content).replace_extension()));
+        EXPECT_FALSE(loads.empty()) << folder;
+        for (const Task<Asset<Kind>>& load : loads)
+            try {
+                while (!load.isDone())
+                    the<Workers>().finish();
+                load.get();
+            } catch (const std::exception& error) {
+                wrong.insert(error.what());
+            }
     }
 
     /// What would only show once somebody sees it.
@@ -153,16 +177,15 @@ TEST_F(Objects, NameOnlyWhatIsThere)
     EXPECT_THAT(wrong, testing::IsEmpty());
 }
 
-TEST_F(Objects, AreLedByGraphsThatCanBeRead)
+TEST_F(Objects, ActAndSoundAsFilesSayThatCanBeRead)
 {
-    int count = 0;
-    for (const char* const folder : {"/graphs", "/macros"})
-        for (const auto& file : std::filesystem::recursive_directory_iterator(the<Folders>().shipped + folder))
-            if (file.path().extension() == ".json") {
-                EXPECT_NO_THROW(Graph(readJson(file.path()), file.path())) << file.path();
-                ++count;
-            }
-    EXPECT_GT(count, 8);
+    readAll<Graph>("graphs");
+    readAll<Graph>("macros");
+    readAll<Tolvex::BehaviourTree>("behaviours");
+    readAll<Animation>("animations");
+    readAll<AudioClip>("sounds");
+    EXPECT_THAT(wrong, testing::IsEmpty());
+    EXPECT_NO_THROW(the<Actions>().load(*loadAssetNow<Value>("input/actions"), "input/actions"));
 }
 
 TEST(Houses, ShowNothingThatLooksLikeLootAndIsNone)

@@ -11,6 +11,7 @@ namespace nightlatch {
 class SignalBus;
 class XFrameContainer;
 
+/// After the popups that are open already: it waits until they are closed.
 class SimplePopupShowButton final : public ArchitectureBehaviour
 {
 public:
