@@ -2,8 +2,9 @@
 
 #include "engine/core/runtime.h"
 
-#include <cstdio>
+#include <climits>
 #include <mutex>
+#include <poll.h>
 #include <thread>
 #include <unistd.h>
 
@@ -12,6 +13,7 @@ namespace engine {
 namespace {
 
 const std::thread::id mainThread = std::this_thread::get_id();
+constexpr int patience = 200; // milliseconds
 
 /// Entries may carry markup, <b> and <color=red>, for those who draw them. The console has its own colours.
 std::string withoutMarkup(std::string_view text)
@@ -28,18 +30,36 @@ std::string withoutMarkup(std::string_view text)
     return plain;
 }
 
+/// Whoever reads the messages through a pipe may have stopped: then they are lost, and the program goes on. It waits
+/// for him once, and no more until he reads again.
+void print(std::string_view line)
+{
+    static bool isStuck = false;
+    while (!line.empty()) {
+        pollfd reader{STDERR_FILENO, POLLOUT, 0};
+        isStuck = ::poll(&reader, 1, isStuck ? 0 : patience) == 0;
+        if (isStuck)
+            return;
+        const ssize_t count = ::write(STDERR_FILENO, line.data(), std::min<std::size_t>(line.size(), PIPE_BUF));
+        if (count < 0 && errno != EINTR)
+            return;
+        line.remove_prefix(std::size_t(std::max(count, ssize_t(0))));
+    }
+}
+
 void write(LogLevel level, std::string_view text, std::string_view context)
 {
     const bool isMain = std::this_thread::get_id() == mainThread && Runtime::isRunning();
     if (!isMain || level >= the<Log>().shown) {
         static const bool isTerminal = isatty(STDERR_FILENO);
         static constexpr const char* colours[] = {"", "\033[33m", "\033[31m"};
-        const std::string plain = withoutMarkup(text);
+        std::string line = isTerminal ? colours[int(level)] : "";
+        if (!context.empty())
+            line.append(context) += ": ";
+        line += withoutMarkup(text) + (isTerminal ? "\033[0m\n" : "\n");
         static std::mutex mutex;
         const std::lock_guard lock(mutex);
-        std::fprintf(stderr, "%s%.*s%s%.*s%s\n", isTerminal ? colours[int(level)] : "", int(context.size()),
-                     context.data(), context.empty() ? "" : ": ", int(plain.size()), plain.data(),
-                     isTerminal ? "\033[0m" : "");
+        print(line);
     }
     if (isMain)
         the<Log>().written.raise({level, std::string(text), std::string(context)});

@@ -3,7 +3,6 @@
 #include "engine/core/frame.h"
 #include "engine/core/workers.h"
 
-#include <csignal>
 #include <future>
 #include <stdexcept>
 #include <thread>
@@ -24,10 +23,7 @@ constexpr float patience = 5; // seconds
 class Outside : public Owner
 {
 public:
-    explicit Outside(std::string name) : name(std::move(name))
-    {
-        std::signal(SIGPIPE, SIG_IGN); // whoever stops listening does not end the program
-    }
+    explicit Outside(std::string name) : name(std::move(name)) {}
 
     template <class F>
     auto ask(F work) const

@@ -1,5 +1,6 @@
 #include "engine/core/runtime.h"
 
+#include <csignal>
 #include <stdexcept>
 
 namespace engine {
@@ -16,6 +17,7 @@ Runtime::Runtime()
     if (running)
         throw std::logic_error("the program runs already");
     running = this;
+    std::signal(SIGPIPE, SIG_IGN); // whoever stops listening does not end the program
 }
 
 Runtime::~Runtime()

@@ -85,6 +85,15 @@ private:
     int handle;
 };
 
+/// The file itself, which may not be there yet: whatever takes its place leaves a link to it alone.
+std::string behindLinks(fs::path path)
+{
+    std::error_code ignored;
+    for (int i = 0; i < 40 && fs::is_symlink(path, ignored); ++i)
+        path = path.parent_path() / fs::read_symlink(path);
+    return path;
+}
+
 /// Whoever replaces a file waits for others who do so, but not for those who write another one: that may lie on a drive
 /// which does not answer.
 class Turn
@@ -205,8 +214,9 @@ Value readJson(const std::string& path)
     return parseJson(readText(path), path);
 }
 
-void replaceFile(const std::string& path, std::string_view bytes)
+void replaceFile(const std::string& name, std::string_view bytes)
 {
+    const std::string path = behindLinks(name);
     const std::string folder = fs::path(path).parent_path();
     const std::string draft = path + ".new"; // one left behind by a sudden end is overwritten by the next
     if (!folder.empty())
@@ -231,8 +241,9 @@ void replaceFile(const std::string& path, const Bytes& bytes)
     replaceFile(path, viewOf(bytes));
 }
 
-std::string setAside(const std::string& path)
+std::string setAside(const std::string& name)
 {
+    const std::string path = behindLinks(name);
     std::string to = path + ".damaged";
     for (int i = 2; fs::exists(to); ++i)
         to = path + ".damaged-" + std::to_string(i);

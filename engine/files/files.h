@@ -40,7 +40,7 @@ std::string readText(const std::string& path);
 Value readJson(const std::string& path);
 
 /// In one step: whatever happens, the file holds either all of the old bytes or all of the new ones. Makes missing
-/// folders.
+/// folders. A link stays one, and what it leads to is replaced.
 void replaceFile(const std::string& path, std::string_view bytes);
 void replaceFile(const std::string& path, const Bytes& bytes);
 

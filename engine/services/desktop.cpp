@@ -68,7 +68,8 @@ private:
 
 // -------------------------------------------------------------------------------------------------- copies of saves
 
-/// In a folder that the player has chosen. Beside each copy stands whose it is.
+/// In a folder that the player has chosen. Beside each copy stands whose it is. Devices may share the folder: of each
+/// other game its last copy is kept, and of the latest games only.
 class CopiesInFolder final : public Owner, public SavedGames
 {
 public:
@@ -83,24 +84,41 @@ public:
     Task<> write(std::string name, Bytes save, std::string game) override
     {
         const Task<> work = place.ask([path = folder + '/' + name, save = std::move(save), game] {
-            const std::string note = path + ".game";
-            if (fileExists(path) && (!fileExists(note) || readText(note) != game))
-                logWarning("The copy of another game is kept as " + makeRoom(path));
+            if (const std::string other = gameOf(path); fileExists(path) && other != game)
+                keep(path, other);
+            replaceFile(noteOf(path), game); // first, so that no copy is ever taken for another game's
             replaceFile(path, save);
-            replaceFile(note, game);
         });
         co_await work;
     }
 
 private:
-    static std::string makeRoom(const std::string& path)
+    static constexpr int mostKept = 5;
+
+    static std::string noteOf(const std::string& path) { return path + ".game"; }
+    static std::string gameOf(const std::string& path)
     {
-        const fs::path old = path;
-        fs::path kept;
-        for (int i = 1; kept.empty() || fs::exists(kept); ++i)
-            kept = old.parent_path() / (old.stem().string() + '-' + std::to_string(i) + old.extension().string());
-        fs::rename(old, kept);
-        return kept;
+        return fileExists(noteOf(path)) ? readText(noteOf(path)) : "";
+    }
+
+    /// In the place of its last copy, or in a free one, or in that of the oldest.
+    static void keep(const fs::path& path, const std::string& game)
+    {
+        std::string place;
+        for (int i = 1; i <= mostKept; ++i) {
+            const std::string each =
+                path.parent_path() / (path.stem().string() + '-' + std::to_string(i) + path.extension().string());
+            if (!fileExists(each) || (!game.empty() && gameOf(each) == game)) {
+                place = each;
+                break;
+            }
+            if (place.empty() || fs::last_write_time(each) < fs::last_write_time(place))
+                place = each;
+        }
+        if (!fileExists(place))
+            logWarning("The copy of another game is kept as " + place);
+        replaceFile(noteOf(place), game);
+        fs::rename(path, place);
     }
 
     std::string folder;

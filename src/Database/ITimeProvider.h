@@ -26,4 +26,16 @@ inline DateTime NoLaterThan(DateTime latest, const Property<DateTime>& stored)
     return stored.get();
 }
 
+/// The same for what the player would miss: whether it is over, having `duration` from its beginning. The clock may be
+/// behind for one start only, so `planned` keeps the end that was stored until it can be true again.
+inline bool IsTimeUp(DateTime now, TimeSpan duration, const Property<DateTime>& end, const Property<DateTime>& planned)
+{
+    if (planned.get() != DateTime::min && planned.get() <= now + duration) {
+        end.set(planned.get());
+        planned.set(DateTime::min);
+    } else if (planned.get() == DateTime::min && end.get() > now + duration)
+        planned.set(end.get());
+    return now >= NoLaterThan(now + duration, end);
+}
+
 } // namespace nightlatch

@@ -49,7 +49,7 @@ void Generic::describe(Description& d)
 {
     AbstractCounter::describe(d);
     d.authored(NAMED(Type, IntParam));
-    d.saved(NAMED(ExpireTime));
+    d.saved(NAMED(ExpireTime, PlannedExpireTime));
 }
 
 ModelPtr<GenericTemplate> Generic::Template() const

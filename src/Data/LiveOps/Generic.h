@@ -19,6 +19,7 @@ public:
     Property<int> IntParam = -1; // which level, category or mark; -1 for any
 
     Property<DateTime> ExpireTime;
+    Property<DateTime> PlannedExpireTime; // while the clock is behind: see ITimeProvider.h
 
     void describe(Description& d);
 

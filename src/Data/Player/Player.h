@@ -49,7 +49,7 @@ public:
     ModelReference<Timer> rewardAdTimer; // until the next advertisement that pays a reward
     TemplateReference<RewardTemplate> rewardAdReward;
     PropertyList<std::string> seenTutorials;
-    PropertyList<std::string> deliveredPurchases; // by the store's receipts, so that he gets none of them twice
+    PropertyList<std::string> deliveredPurchases; // receipts, and pages that pay for a visit: nothing comes twice
 
     // What is left of each energy that was ever used.
     std::map<SkillCategory, Property<int>> energyCounters;

@@ -16,6 +16,18 @@
 
 namespace nightlatch {
 
+namespace {
+
+void CopySettings(const Player& from, const Player& to)
+{
+    to.sfxMuted.set(from.sfxMuted.get());
+    for (const auto setting :
+         {&Player::musicVolume, &Player::cameraSensitivity, &Player::cameraFoV, &Player::cameraVisibilityDistance})
+        (to.*setting).set((from.*setting).get());
+}
+
+} // namespace
+
 void SavegameManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Boot));
@@ -36,8 +48,11 @@ Task<> SavegameManager::ForceInitializeNew()
 {
     if (_playerFactory->Templates().empty())
         throw GameException(40, "Unable to create Player instance.");
+    const ModelPtr<nightlatch::Player> last = player;
     co_await DB::InitializeEmpty("");
     MakeRuntimePlayers();
+    if (last)
+        CopySettings(*last, *player);
 }
 
 // The scene is full of the old player's things.

@@ -19,6 +19,7 @@ public:
 
     Property<OfferStatus> status;
     Property<DateTime> expireTime;
+    Property<DateTime> plannedExpireTime; // while the clock is behind: see ITimeProvider.h
 
     void describe(Description& d);
 

@@ -163,7 +163,7 @@ void RuzuvOdaOffer::describe(Description& d)
 {
     Model::describe(d);
     d.authored(NAMED(Type, IsTutorialOffer));
-    d.saved(NAMED(status, expireTime));
+    d.saved(NAMED(status, expireTime, plannedExpireTime));
 }
 
 ModelPtr<RuzuvOdaOfferTemplate> RuzuvOdaOffer::Template() const

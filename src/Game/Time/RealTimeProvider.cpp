@@ -14,12 +14,12 @@ DateTime RealTimeProvider::Now() const
 
 DateTime RealTimeProvider::ScaledNow() const
 {
-    return _startDate + (Now() - _referenceTime) * SecondsScaler;
+    return _startDate + (the<Clock>().utcNow() - _referenceTime) * SecondsScaler;
 }
 
 Task<> RealTimeProvider::Initialize()
 {
-    _referenceTime = Now();
+    _referenceTime = the<Clock>().utcNow();
     the<Frame>().every(
         1, _disposable, [this] { tick.raise(Now()); }, Pace::Real);
     return doneTask();

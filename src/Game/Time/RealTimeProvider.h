@@ -25,7 +25,8 @@ public:
     void describe(Description& d);
 
 private:
-    DateTime _startDate = DateTime::of(2022, 9, 23, 6), _referenceTime;
+    DateTime _startDate = DateTime::of(2022, 9, 23, 6);
+    DateTime _referenceTime; // UTC: the world knows no time zones and no summer time
     Event<DateTime> tick;
     Subscriptions _disposable{*this};
 };

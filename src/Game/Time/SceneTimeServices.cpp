@@ -3,6 +3,7 @@
 #include "Architecture/States/Binding.h"
 #include "Configurations/DayCycleConfiguration.h"
 #include "Game/Time/RealTimeProvider.h"
+#include "engine/core/runtime.h"
 
 #include <limits>
 
@@ -21,13 +22,13 @@ void DayLapseController::describe(Description& d)
 
 Task<> TimeOnSceneManager::Initialize()
 {
-    _startTime = timeProvider->Now();
+    _startTime = the<Clock>().utcNow();
     return doneTask();
 }
 
 TimeSpan TimeOnSceneManager::GetTimeOnScene() const
 {
-    return timeProvider->Now() - _startTime;
+    return the<Clock>().utcNow() - _startTime;
 }
 
 void TimeOnSceneManager::describe(Description& d)

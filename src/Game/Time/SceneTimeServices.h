@@ -8,7 +8,6 @@
 namespace nightlatch {
 
 class DayCycleConfiguration;
-class ITimeProvider;
 class RealTimeProvider;
 
 class DayLapseController final : public Owner, public IDayLapseController
@@ -32,8 +31,7 @@ public:
     void describe(Description& d);
 
 private:
-    Inject<ITimeProvider> timeProvider;
-    DateTime _startTime;
+    DateTime _startTime; // UTC, as that of the world
 };
 
 } // namespace nightlatch

@@ -9,6 +9,7 @@
 #include "engine/scope/scope.h"
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -32,6 +33,22 @@ TEST(Values, YawTurnsRightAndEulerAnglesComeBack)
 TEST(Values, HalfAColourStepRoundsToEven)
 {
     EXPECT_EQ(toColor32({0.5f / 255, 1.5f / 255, 2, -1}), (Color32{0, 2, 255, 0}));
+}
+
+TEST(Log, WaitsForNobodyWhoHasStoppedReading)
+{
+    const Runtime runtime;
+    const int console = dup(STDERR_FILENO);
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    dup2(ends[1], STDERR_FILENO);
+    close(ends[1]);
+    for (int i = 0; i < 100; ++i)
+        logInfo(std::string(5000, 'x')); // more than the pipe holds
+    close(ends[0]);
+    logInfo("nobody is there any more");
+    dup2(console, STDERR_FILENO);
+    close(console);
 }
 
 // ---------------------------------------------------------------------------------------------- callbacks and values

@@ -43,6 +43,20 @@ TEST_F(FilesTest, AreReplacedWhole)
     EXPECT_EQ(readText(path), "new");
 }
 
+TEST_F(FilesTest, ReplacedOnesMayLieBehindLinks)
+{
+    namespace fs = std::filesystem;
+    fs::create_directories(folder + "/drive");
+    fs::create_symlink("drive/link", folder + "/save");
+    fs::create_symlink("file", folder + "/drive/link"); // leads to nothing yet
+    for (const char* const text : {"old", "new"}) {
+        replaceFile(folder + "/save", text);
+        EXPECT_EQ(readText(folder + "/drive/file"), text);
+    }
+    EXPECT_EQ(setAside(folder + "/save"), folder + "/drive/file.damaged");
+    EXPECT_TRUE(fs::is_symlink(folder + "/save") && fs::is_symlink(folder + "/drive/link"));
+}
+
 TEST_F(FilesTest, AreWrittenInOrderEvenWhenNobodyWaits)
 {
     for (int i = 0; i < 50; ++i)

@@ -73,7 +73,7 @@ TEST_F(Desktop, HasNothingThatNobodyAskedFor)
     EXPECT_TRUE(services.pages);
 }
 
-TEST_F(Desktop, KeepsTheCopyOfAnotherGame)
+TEST_F(Desktop, KeepsTheLastCopyOfAFewOtherGames)
 {
     the<Settings>().set("saveCopies", folder + "/copies");
     SavedGames& copies = *the<Services>().savedGames;
@@ -88,7 +88,15 @@ TEST_F(Desktop, KeepsTheCopyOfAnotherGame)
     write("d", "new game");
     EXPECT_EQ(readText(folder + "/copies/Default.dat"), "d");
     EXPECT_EQ(readText(folder + "/copies/Default-1.dat"), "b");
-    EXPECT_THAT(filesIn(folder + "/copies"), SizeIs(3));
+    for (const char* const save : {"e", "f", "g", "h"}) // two devices take turns
+        write(save, *save % 2 ? "old game" : "new game");
+    EXPECT_EQ(readText(folder + "/copies/Default.dat"), "h");
+    EXPECT_EQ(readText(folder + "/copies/Default-1.dat"), "g");
+    EXPECT_EQ(readText(folder + "/copies/Default-2.dat"), "f");
+    EXPECT_THAT(filesIn(folder + "/copies"), SizeIs(6));
+    for (int i = 0; i < 9; ++i)
+        write("i", std::to_string(i).c_str());
+    EXPECT_THAT(filesIn(folder + "/copies"), SizeIs(12));
 }
 
 TEST_F(Desktop, WaitsForNothingThatDoesNotAnswer)

@@ -2,6 +2,8 @@
 
 #include "Data/Shops/RewardEnums.h"
 #include "Database/ModelPtr.h"
+#include "Utils/Engine.h"
+#include "engine/core/owner.h"
 
 #include <functional>
 #include <string>
@@ -47,6 +49,9 @@ public:
     /// Anything else: `deed` gives him what he pays for. `origin` and `source` are as those of IPlayerResourcesManager.
     virtual bool Pay(ResourceType type, int price, const std::string& origin, const std::string& source,
                      const std::function<void()>& deed) = 0;
+    /// He watches an advertisement instead. Nothing happens when there is none, when he closes it too early, or when
+    /// `owner` has ended.
+    virtual void WatchAd(const Owner& owner, std::function<void()> deed) = 0;
 
     // He learns.
     virtual bool KnowsWhatItTakes(const SkillTemplate& skill) const = 0; // the lesson before it

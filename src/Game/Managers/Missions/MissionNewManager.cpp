@@ -200,9 +200,9 @@ void MissionNewManager::CollectActiveMission()
             ModelExtensions::Runtime(*follower)->state.set(MissionStateNew::Available);
 
     Report(AnalyticsEnums::MissionCompleted, *mission);
-    signalBus->Fire(SaveGameSignal());
     signalBus->Fire(MissionEndSignal(mission));
     CheckRepeatableMissions();
+    signalBus->Fire(SaveGameSignal());
 }
 
 void MissionNewManager::DismissActiveMission()

@@ -2,6 +2,7 @@
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
+#include "Backend/Ads/IAdsService.h"
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Backend/Analytics/IAnalytics.h"
 #include "Configurations/WorldConfiguration.h"
@@ -166,6 +167,17 @@ bool Trade::Pay(ResourceType type, int price, const std::string& origin, const s
     _playerResources->ChangeResource(type, -price, origin, source);
     FinishPurchase();
     return true;
+}
+
+void Trade::WatchAd(const Owner& owner, std::function<void()> deed)
+{
+    const auto finish = [this, life = owner.life(), deed = std::move(deed)] {
+        if (!life)
+            return;
+        deed();
+        Save();
+    };
+    _adsService->ShowRewardedAd(*this, finish, "");
 }
 
 // ----------------------------------------------------------------------------------------------------------- he learns

@@ -10,6 +10,7 @@ class Description;
 
 namespace nightlatch {
 
+class IAdsService;
 class IAnalytics;
 class IAudioManager;
 class IInventoryManager;
@@ -45,6 +46,7 @@ public:
     bool BuyPacks(ShopItemTemplate& goods, int packs) override;
     bool Pay(ResourceType type, int price, const std::string& origin, const std::string& source,
              const std::function<void()>& deed) override;
+    void WatchAd(const Owner& owner, std::function<void()> deed) override;
 
     bool KnowsWhatItTakes(const SkillTemplate& skill) const override;
     bool Learn(SkillTemplate& skill, bool isFree) override;
@@ -69,6 +71,7 @@ private:
     void FinishPurchase();
     bool HandOver(ShopItemTemplate& goods, int count, const std::string& shop);
 
+    Inject<IAdsService> _adsService;
     InjectOptional<IAnalytics> _analytics;
     Inject<IAudioManager> _audioManager;
     Inject<IInventoryManager> _inventoryManager;

@@ -40,7 +40,8 @@ void GenericManager::CheckIfMissionsShouldReset()
     const DateTime now = _timeProvider->Now();
     const auto missions = DB::Dynamic().GetModels<Generic>();
     const auto isOver = [&](const ModelPtr<Generic>& mission) {
-        return now >= NoLaterThan(now + TimeSpan::days(1), mission->ExpireTime) || !mission->Template();
+        return IsTimeUp(now, TimeSpan::days(1), mission->ExpireTime, mission->PlannedExpireTime) ||
+               !mission->Template();
     };
     if (!missions.empty() && std::ranges::none_of(missions, isOver))
         return;

@@ -8,6 +8,7 @@
 #include "Data/Factories/RewardFactory.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
+#include "Data/Signals/GameSignals.h"
 #include "Data/Variables/Saved.h"
 #include "Database/Found.h"
 #include "Database/ITimerManager.h"
@@ -105,6 +106,7 @@ void RewardAdManager::Give(const ModelPtr<RewardTemplate>& what)
     if (player.rewardAdReward.Model() == what)
         ChangePhase(player);
     Update();
+    signalBus->Fire(SaveGameSignal());
 }
 
 } // namespace nightlatch

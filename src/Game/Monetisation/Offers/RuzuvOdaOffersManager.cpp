@@ -28,9 +28,13 @@ bool IsOfTutorial(const RuzuvOdaOfferTemplate& request)
 bool IsOver(const RuzuvOdaOffer& request, DateTime now)
 {
     const ModelPtr<RuzuvOdaOfferTemplate> source = request.Template();
-    if (source && request.Type == RuzuvOdaOfferType::Normal)
-        NoLaterThan(now + source->OfferDuration, request.expireTime);
-    return !source || now >= request.expireTime.get();
+    if (!source)
+        return true;
+    if (request.Type == RuzuvOdaOfferType::Normal)
+        return IsTimeUp(now, source->OfferDuration, request.expireTime, request.plannedExpireTime);
+    // Who has answered a special one has done so until it comes again, even if the clock was ahead for a while.
+    const bool isAnswered = request.status.get() == OfferStatus::Sold && source->FinishDate <= request.expireTime.get();
+    return now >= request.expireTime.get() && !isAnswered;
 }
 
 bool HasBegun(const RuzuvOdaOfferTemplate& special, DateTime now)

@@ -3,6 +3,7 @@
 #include "Backend/Ads/IAdsService.h"
 #include "Database/LocalizedThing.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
+#include "Game/Interfaces/Player/ITrade.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "engine/ui/text.h"
 
@@ -27,15 +28,9 @@ void SimpleWatchAdForReward::onStarted()
 void SimpleWatchAdForReward::OnClick()
 {
     if (_adsService && _adsService->IsRewardedAdAvailable().get())
-        _adsService->ShowRewardedAd(
-            *this, [this] { GiveReward(); }, "");
+        _trade->WatchAd(*this, [this] { _resourcesManager->AddPlayerDiamonds(rewardInDiamonds, "", ""); });
     else if (_toastsManager)
         _toastsManager->Info(LocalizedThing("Toasts.ad_not_ready"));
-}
-
-void SimpleWatchAdForReward::GiveReward()
-{
-    _resourcesManager->AddPlayerDiamonds(rewardInDiamonds, "", "");
 }
 
 } // namespace nightlatch

@@ -13,6 +13,7 @@ namespace nightlatch {
 class IAdsService;
 class IPlayerResourcesManager;
 class IToastsManager;
+class ITrade;
 
 /// A button that pays diamonds for watching an advertisement, while there is one.
 class SimpleWatchAdForReward final : public ArchitectureBehaviour
@@ -27,9 +28,8 @@ protected:
     void onStarted() override;
 
 private:
-    void GiveReward();
-
     Inject<IPlayerResourcesManager> _resourcesManager;
+    Inject<ITrade> _trade;
     InjectOptional<IToastsManager> _toastsManager;
     InjectOptional<IAdsService> _adsService;
     int rewardInDiamonds = 0;

@@ -3,7 +3,6 @@
 #include "tests/src/Database/TestClock.h"
 #include "tests/src/Game/Managers/Player/EconomyTest.h"
 
-#include "Backend/Ads/IAdsService.h"
 #include "Data/Factories/RewardFactory.h"
 #include "Data/Factories/ShopOfferFactory.h"
 #include "Data/Shops/Resource.h"
@@ -19,19 +18,6 @@
 
 /// A burglar with offers to choose from.
 namespace nightlatch {
-
-struct FakeAds final : Owner, IAdsService
-{
-    Property<bool> isAvailable;
-    std::function<void()> onSuccess; // of the one that is shown
-    const ReadOnlyProperty<bool>& IsRewardedAdAvailable() const override { return isAvailable; }
-    void ShowRewardedAd(const Owner&, std::function<void()> callback, const std::string&) override
-    {
-        onSuccess = std::move(callback);
-    }
-    void ShowInterstitial(const Owner&, std::function<void()>, const std::string&) override {}
-    void describe(Description&) {}
-};
 
 class Shopping : public Economy
 {
@@ -77,7 +63,6 @@ protected:
     static std::string text(const char* key) { return LocalizedThing(key); }
     void buy(const ModelPtr<ShopOfferTemplate>& offer) { bus.Fire(BuyShopOffer(offer)); }
 
-    FakeAds* ads;
     TestClock* clock;
     ShopOfferManager* shop = nullptr;
     IAPManager* purchases = nullptr;

@@ -86,6 +86,11 @@ TEST_F(Shopping, TheMissionsOfADayCountAndAreDrawnAnewOnTheNext)
     EXPECT_THAT(*hidden, SizeIs(1));
 
     player->DailyMissionPoints.set(40);
+    for (const int days : {-3, 3}) { // the device's clock is behind for one start
+        clock->now += TimeSpan::days(days);
+        manager.Initialize().get();
+        EXPECT_EQ(DB::Dynamic().GetModels<Generic>(), first);
+    }
     first[0]->ExpireTime.set(clock->now + TimeSpan::days(30)); // the device's clock was ahead
     manager.Initialize().get();
     EXPECT_EQ(DB::Dynamic().GetModels<Generic>(), first);
@@ -186,7 +191,8 @@ TEST_F(Shopping, ADayAtHomeUnlocksTheNextReward)
 
 TEST_F(Shopping, TheMarketAsksForSoManyThingsAndKnowsWhatThePlayerHas)
 {
-    scope.inject(&offer<RuzuvOdaOfferFactory>());
+    auto& requests = offer<RuzuvOdaOfferFactory>();
+    scope.inject(&requests);
     const auto radio = makeKind(ItemType::PickableTiny);
     for (int i = 0; i < 12; ++i) {
         const auto request = make<RuzuvOdaOfferTemplate>(i < 2 ? "Tutorial request" : "Request");
@@ -218,4 +224,17 @@ TEST_F(Shopping, TheMarketAsksForSoManyThingsAndKnowsWhatThePlayerHas)
     manager.Initialize().get();
     EXPECT_THAT(DB::Dynamic().GetModels<RuzuvOdaOffer>(), SizeIs(9));
     EXPECT_FALSE(DB::Dynamic().IsModelRegistered(*first));
+
+    const auto answer = [&] {
+        manager.Initialize().get();
+        return requests.Unique(*special)->status;
+    };
+    answer().set(OfferStatus::Sold);
+    for (const int days : {30, -30}) { // the device's clock is ahead for a while
+        clock->now += TimeSpan::days(days);
+        EXPECT_EQ(answer().get(), OfferStatus::Sold) << "it pays once";
+    }
+    clock->now = special->FinishDate;
+    special->FinishDate += TimeSpan::days(3);
+    EXPECT_EQ(answer().get(), OfferStatus::Unknown) << "it has come again";
 }

@@ -5,6 +5,7 @@
 using namespace nightlatch;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 TEST_F(Shopping, APurchaseIsWholeWhenItIsSaved)
 {
@@ -155,7 +156,9 @@ TEST_F(Shopping, WhatAnAdvertisementWasWatchedForIsGivenOnce)
     player->rewardAdTimer.Model()->state.set(TimerState::Completed);
     wait(2);
     manager.Watch();
+    const auto saved = hear<SaveGameSignal>();
     std::exchange(ads->onSuccess, nullptr)();
+    EXPECT_THAT(*saved, SizeIs(1));
     EXPECT_EQ(player->diamonds.get(), 14);
     EXPECT_FALSE(manager.IsAdAvailable().get()) << "the next one comes later";
     manager.Watch();

@@ -11,7 +11,8 @@ TEST(RealTimeProvider, TheWorldIsFasterThanTheDevice)
 {
     const engine::Runtime runtime;
     const Owner owner;
-    the<Clock>().played = the<Clock>().utcNow();
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1), tzset();
+    the<Clock>().played = DateTime::of(2026, 3, 29, 0, 59); // summer time begins a minute later
     RealTimeProvider clock;
     clock.Initialize().detach();
     const DateTime start = clock.Now();
@@ -23,5 +24,6 @@ TEST(RealTimeProvider, TheWorldIsFasterThanTheDevice)
     the<Frame>().advance(0.2f);
     EXPECT_EQ(clock.ScaledNow(), DateTime::of(2022, 9, 23, 7, 30));
     ASSERT_EQ(ticks.size(), 1u);
-    EXPECT_EQ(ticks[0] - start, TimeSpan::seconds(90));
+    EXPECT_EQ(ticks[0] - start, TimeSpan::hours(1) + TimeSpan::seconds(90));
+    unsetenv("TZ"), tzset();
 }

@@ -78,8 +78,7 @@ void BanView::SetForcedUnban(bool isForced)
 void BanView::OnWatchAd()
 {
     if (banManager->IsBan())
-        adsService->ShowRewardedAd(
-            *this, [this] { GetOutSooner(); }, "");
+        trade->WatchAd(*this, [this] { GetOutSooner(); });
 }
 
 void BanView::GetOutSooner()

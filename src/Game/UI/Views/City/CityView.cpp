@@ -61,8 +61,7 @@ void CityView::UpdateCityView()
 
 void CityView::OnWatchAd()
 {
-    adsService->ShowRewardedAd(
-        *this, [this] { BeForgottenSooner(); }, "");
+    trade->WatchAd(*this, [this] { BeForgottenSooner(); });
 }
 
 void CityView::BeForgottenSooner()

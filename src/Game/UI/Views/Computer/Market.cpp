@@ -187,7 +187,9 @@ void RuzuvOdaNewView::OnSold(const SoldItemSignal&)
 void RuzuvOdaNewView::Refresh(RuzuvOdaOfferType type)
 {
     auto offers = DB::Dynamic().GetModels<RuzuvOdaOffer>();
-    std::erase_if(offers, [type](const auto& offer) { return offer->Type != type || !offer->Template(); });
+    std::erase_if(offers, [type, now = _timeProvider->Now()](const auto& offer) {
+        return offer->Type != type || !offer->Template() || now >= offer->expireTime.get();
+    });
     std::stable_partition(offers.begin(), offers.end(), [](const auto& offer) { return offer->IsTutorialOffer; });
     viewPools.at(type)->Show(*this, offers);
     if (const auto title = offerTypeTitles.find(type); title != offerTypeTitles.end() && title->second)

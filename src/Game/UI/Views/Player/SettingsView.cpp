@@ -6,6 +6,7 @@
 #include "Data/Factories/RewardFactory.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
+#include "Data/Signals/GameSignals.h"
 #include "Game/Interfaces/Player/IRewardsManager.h"
 #include "Game/Interfaces/Services/IQualityManager.h"
 #include "XGUI/Names/XPopupNames.h"
@@ -55,6 +56,13 @@ void SettingsView::describe(Description& d)
 
 void SettingsView::onStarted()
 {
+    if (XPopup* const popup = object().find<XPopup>())
+        popup->onHide.engineEvent.connect(*this, [this] { _signalBus->Fire(SaveGameSignal()); });
+    _signalBus->Subscribe<SaveEndedSignal>(*this, [this](const SaveEndedSignal& save) {
+        for (const Page& page : {CommunityChat(), SocialPage()})
+            if (save.isWritten && _saveGameManager->Player()->deliveredPurchases.contains(page.key))
+                the<Settings>().set(page.key, Value(std::int64_t(1)));
+    });
     const auto fill = [](const auto& control) { // one that fails leaves the others as they are
         try {
             control();
@@ -186,9 +194,15 @@ void SettingsView::Open(const std::string& address) const
         pages->open(address);
 }
 
+bool SettingsView::CanPay(const Page& page) const
+{
+    return _rewardsManager && !the<Settings>().get(page.key, 0) &&
+           !_saveGameManager->Player()->deliveredPurchases.contains(page.key);
+}
+
 void SettingsView::Visit(const Page& page, void (SettingsView::*reward)())
 {
-    if (!_rewardsManager || the<Settings>().get(page.key, 0))
+    if (!CanPay(page))
         return Open(page.address);
     XPopup::Create(*this, XPopupNames::GenericDismissYes)
         .SetLabelsTexts({LocalizedThing("UI.social_title"), LocalizedThing(page.description), LocalizedThing("UI.yes"),
@@ -202,9 +216,10 @@ void SettingsView::Visit(const Page& page, void (SettingsView::*reward)())
         .AddToSeparateQueue();
 }
 
+/// One save holds both what it pays and that it has paid. Only then does the device remember it for other games.
 void SettingsView::Reward(const Page& page)
 {
-    if (!_rewardsManager || the<Settings>().get(page.key, 0)) // he may have gone there twice
+    if (!CanPay(page)) // he may have gone there twice
         return;
     std::vector<ModelPtr<nightlatch::Reward>> rewards;
     for (const TemplateReference<RewardTemplate>& each : page.rewards)
@@ -213,7 +228,8 @@ void SettingsView::Reward(const Page& page)
             rewards.back()->state.set(RewardState::Available);
         }
     _rewardsManager->GiveRewards(rewards, "Game", page.source);
-    the<Settings>().set(page.key, Value(std::int64_t(1)));
+    _saveGameManager->Player()->deliveredPurchases.add(page.key);
+    _signalBus->Fire(SaveGameSignal());
 }
 
 } // namespace nightlatch

@@ -21,7 +21,8 @@ class XDropdown;
 class XToggle;
 class XToggleGroup;
 
-/// The window "Settings". What the player changes counts at once; the save keeps it, and the device the language.
+/// The window "Settings". What the player changes counts at once. The save keeps it when the window closes, and the
+/// device the language.
 class SettingsView final : public ArchitectureBehaviour
 {
 public:
@@ -59,6 +60,7 @@ private:
     void FillLanguages();
     void Follow(Slider& slider, const Property<float>& value, void (SettingsView::*change)(float));
     void Open(const std::string& address) const;
+    bool CanPay(const Page& page) const;
     void Visit(const Page& page, void (SettingsView::*reward)());
     void Reward(const Page& page);
 

@@ -4,6 +4,7 @@
 #include "tests/src/Game/Managers/World/TownTest.h"
 #include "tests/src/Game/TestAudio.h"
 
+#include "Backend/Ads/IAdsService.h"
 #include "Configurations/Constants.h"
 #include "Configurations/WorldConfiguration.h"
 #include "Data/Factories/ItemFactory.h"
@@ -64,6 +65,19 @@ struct FakeOffers final : Owner, IShopOfferManager
     std::string asked;
 };
 
+struct FakeAds final : Owner, IAdsService
+{
+    Property<bool> isAvailable;
+    std::function<void()> onSuccess; // of the one that is shown
+    const ReadOnlyProperty<bool>& IsRewardedAdAvailable() const override { return isAvailable; }
+    void ShowRewardedAd(const Owner&, std::function<void()> callback, const std::string&) override
+    {
+        onSuccess = std::move(callback);
+    }
+    void ShowInterstitial(const Owner&, std::function<void()>, const std::string&) override {}
+    void describe(Description&) {}
+};
+
 class Economy : public Town
 {
 protected:
@@ -105,6 +119,7 @@ protected:
         offer<ShopItemFactory>();
         offer<SkillFactory>();
         offers = &offer<FakeOffers>();
+        ads = &offer<FakeAds>();
         start<PlayerSafeManager>();
         start<PawnShopManager>();
         scope.inject(&offer<RewardsManager>()); // it pays, and hears nothing
@@ -120,6 +135,7 @@ protected:
     PlayerResourcesManager* resources;
     ItemManager* items;
     FakeOffers* offers = nullptr;
+    FakeAds* ads = nullptr;
 };
 
 } // namespace nightlatch

@@ -235,6 +235,18 @@ TEST_F(Trading, WhatIsPaidForIsDoneBeforeItIsSaved)
     makes([&] { return buyPoints(100); }, {"saved"}, {100, 0, 100, 7, 0});
 }
 
+TEST_F(Trading, AnAdvertisementPaysWhoeverStillWaitsForIt)
+{
+    auto view = std::make_unique<Owner>();
+    const auto watch = [&] { trade.WatchAd(*view, [this] { player->diamonds.set(player->diamonds.get() + 5); }); };
+    watch();
+    makes([&] { return ads->onSuccess(), true; }, {"saved"}, {100, 105, 100, 0, 0});
+    watch();
+    view.reset();
+    ads->onSuccess();
+    EXPECT_EQ(player->diamonds.get(), 105);
+}
+
 TEST_F(Trading, ALessonAsksForItsPriceOnly)
 {
     const auto first = makeLesson(1, 10), second = makeLesson(2, 60);
