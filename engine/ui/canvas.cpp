@@ -95,17 +95,32 @@ void CanvasGroup::tell() const
             listener->onCanvasGroupChanged();
 }
 
-bool groupsAllowInteraction(const Object& object)
+namespace {
+
+template <class Allows>
+bool allGroupsAllow(const Object& object, Allows allows)
 {
     for (const CanvasGroup* group : object.allAbove<CanvasGroup>()) {
         if (!group->isEnabled())
             continue;
-        if (!group->isInteractable())
+        if (!allows(*group))
             return false;
         if (group->ignoresParents)
             return true;
     }
     return true;
+}
+
+} // namespace
+
+bool groupsAllowInteraction(const Object& object)
+{
+    return allGroupsAllow(object, [](const CanvasGroup& group) { return group.isInteractable(); });
+}
+
+bool groupsAllowPointer(const Object& object)
+{
+    return allGroupsAllow(object, [](const CanvasGroup& group) { return group.blocksPointer; });
 }
 
 float Mask::radius() const

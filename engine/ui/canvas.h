@@ -80,8 +80,9 @@ public:
     virtual void onCanvasGroupChanged() = 0;
 };
 
-/// Whether all groups that count for the object let its controls be used.
+/// Whether all groups that count for the object let its controls be used, and whether fingers reach it through them.
 bool groupsAllowInteraction(const Object& object);
+bool groupsAllowPointer(const Object& object);
 
 /// Shows those below it only inside of its rectangle, with round corners where the image beside it has some.
 class Mask final : public UiComponent

@@ -4,6 +4,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/input/actions.h"
+#include "engine/ui/canvas.h"
 
 namespace nightlatch {
 
@@ -45,8 +46,9 @@ void XPressable::OnSelect()
 {
     the<Frame>().on(Phase::Update, _whileSelected, [this] {
         const InputPlayer* const player = the<Actions>().player("MainPlayer");
-        // While the world has the mouse, it has the keys, too.
-        if (player && player->wentDown(InputConsts::Action::UI::UISubmit) && !the<Input>().isPointerLocked())
+        // While the world has the mouse, it has the keys, too; and what a finger misses, a key does as well.
+        if (player && player->wentDown(InputConsts::Action::UI::UISubmit) && !the<Input>().isPointerLocked() &&
+            groupsAllowPointer(object()))
             OnSubmit();
     });
     XSelectable::OnSelect();

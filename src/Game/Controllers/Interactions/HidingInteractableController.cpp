@@ -1,15 +1,20 @@
 #include "Game/Controllers/Interactions/HidingInteractableController.h"
 
+#include "Architecture/Input/IInput.h"
+#include "Architecture/Input/InputConsts.h"
 #include "Architecture/Signal/SignalBus.h"
 #include "Data/Interactions/InteractionName.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Variables/Global.h"
+#include "Data/World/AudioModel.h"
 #include "Game/Controllers/Interactions/HidingSpotCameraController.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
 #include "Game/Interfaces/Player/IFirstPersonHandsController.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
+#include "Game/Interfaces/Services/IAudioManager.h"
 #include "engine/core/runtime.h"
+#include "engine/input/actions.h"
 #include "engine/navigation/agent.h"
 #include "engine/render/camera.h"
 #include "engine/scene/motions.h"
@@ -21,7 +26,7 @@ void HidingInteractableController::describe(Description& d)
     InteractableController::describe(d);
     d.authored(NAMED(openPosition, openRotation, closedPosition, closedRotation, transitionTime, timeToOpen, translate,
                      hidingCamera, hidingCameraController, playerExitPosition));
-    d.authored(NAMED(onOpen, onClose, onBreak));
+    d.authored(NAMED(onOpen, onClose, onBreak, openSound, closeSound));
     d.computed<&HidingInteractableController::IsOpened>();
     d.operation<&HidingInteractableController::SetOpen>();
     d.operation<&HidingInteractableController::SetClose>();
@@ -33,6 +38,11 @@ void HidingInteractableController::onStarted()
     if (!hidingCamera)
         throw std::logic_error("Hiding camera not assigned in: " + object().name);
     hidingCamera->object().setActive(false);
+    if (InputPlayer* const player = _input ? _input->player() : nullptr)
+        player->onPressed(InputConsts::Action::Default::ExitHidingSpot, *this, [this] {
+            if (opened && the<Frame>().timeScale > 0)
+                OnInteract();
+        });
 }
 
 void HidingInteractableController::onDestroyed()
@@ -144,6 +154,8 @@ void HidingInteractableController::Animate()
 {
     isDuringAnimation = true;
     const bool open = !opened;
+    if (audioManager)
+        audioManager->PlayOneShot(AudioChannel::SFX, (open ? openSound : closeSound).Model(), object().position());
     if (translate)
         tween(*this, toLocalPosition(object(), open ? openPosition : closedPosition), timeToOpen);
     tween(*this, toLocalRotation(object(), Quat::euler(open ? openRotation : closedRotation)), timeToOpen,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Database/ModelReference.h"
 #include "Game/Controllers/Interactions/InteractableController.h"
 #include "engine/scene/authored_event.h"
 
@@ -9,12 +10,14 @@ class VirtualCamera;
 
 namespace nightlatch {
 
+class AudioModel;
 class HidingSpotCameraController;
 class IFirstPersonHandsController;
+class IInput;
 class IPlayerController;
 
 /// A wardrobe or a chest that the player can hide in: the part of it that moves. The next tap, wherever he looks, gets
-/// him out again. What he sees from inside is switched on by onOpen.
+/// him out again, and so does a key. What he sees from inside is switched on by onOpen.
 class HidingInteractableController final : public InteractableController
 {
 public:
@@ -44,6 +47,7 @@ private:
     void SetInTheWay(bool isInTheWay) const;
     void PutPose(bool open);
 
+    InjectOptional<IInput> _input;
     InjectOptional<IPlayerController> _firstPersonController;
     InjectOptional<IFirstPersonHandsController> _firstPersonHandsController;
 
@@ -55,6 +59,7 @@ private:
     Ref<HidingSpotCameraController> hidingCameraController;
     Ref<Object> playerExitPosition;
     AuthoredEvent onOpen, onClose, onBreak;
+    ModelReference<AudioModel> openSound, closeSound; // of the part that moves
 
     bool opened = false; // he is inside
     bool isDuringAnimation = false;

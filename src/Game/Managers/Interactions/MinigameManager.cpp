@@ -13,6 +13,7 @@
 #include "Game/Interfaces/Player/IFirstPersonHandsController.h"
 #include "Utils/Logger.h"
 #include "XGUI/Names/XCanvasNames.h"
+#include "XGUI/Windows/BackButtonBridge.h"
 #include "XGUI/XCanvas.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
@@ -60,6 +61,7 @@ void MinigameManager::Launch(Minigame minigame, const Owner& owner, std::functio
     interactionManager->UpdateInteractionInfo();
     TimeUtility::PushFreeze();
     _isFrozen = true;
+    HoldBackButton();
     _onReady = [this, minigame, life = owner.life(), onReady = std::move(onReady)] {
         _isRunning = true;
         Global().ActiveMinigame.set(minigame);
@@ -74,6 +76,14 @@ void MinigameManager::Launch(Minigame minigame, const Owner& owner, std::functio
             FadeIn();
         },
         controllerAnchor.get(), [this] { LetWorldGoOn(); });
+}
+
+/// Whoever presses it while the minigame is still coming leaves that as soon as it is there.
+void MinigameManager::HoldBackButton()
+{
+    _isLeft = false;
+    BackButtonBridge::Instance().AddListener(
+        *this, [this] { return _isLeft = true; }, BackButtonBridge::HIGH);
 }
 
 Minigame MinigameManager::FindMinigame(const std::string& controller) const
@@ -144,6 +154,9 @@ void MinigameManager::ShowMinigame()
         group->setInteractable(true);
     if (const auto onReady = std::exchange(_onReady, {}))
         onReady();
+    BackButtonBridge::Instance().RemoveListener(*this);
+    if (_isLeft)
+        BackButtonBridge::Instance().Execute();
 }
 
 void MinigameManager::FadeOut()
@@ -189,6 +202,7 @@ void MinigameManager::ShowWorld()
 void MinigameManager::LetWorldGoOn()
 {
     _onReady = {};
+    BackButtonBridge::Instance().RemoveListener(*this);
     if (_isFrozen) {
         TimeUtility::PopFreeze();
         _isFrozen = false;

@@ -42,6 +42,7 @@ protected:
     Minigame FindMinigame(const std::string& controller) const override;
 
 private:
+    void HoldBackButton();
     void FadeIn();
     void ShowMinigame();
     void FadeOut();
@@ -70,6 +71,7 @@ private:
     Ref<Object> _controller;
     std::function<void()> _onReady;
     bool _isRunning = false, _isFrozen = false;
+    bool _isLeft = false; // by the back button, before it was there
 };
 
 } // namespace nightlatch
