@@ -23,7 +23,8 @@ namespace {
 constexpr std::string_view parameters[] = {"MusicVolume", "SFXVolume", "UIVolume"};
 constexpr int recordingRate = 44100;
 constexpr float longestFile = 1200; // seconds
-constexpr float musicFade = 1.5f;
+constexpr float musicFade = 1.5f;   // seconds
+constexpr float worldFade = 0.4f;
 constexpr float lastMix = 0.06f; // seconds in which the sound library surely mixes once more: that makes a step soft
 
 // The sound library's space is right-handed.
@@ -192,6 +193,8 @@ void Audio::update()
         alListenerfv(AL_POSITION, LibraryVector(ears.position()).values);
         alListenerfv(AL_ORIENTATION, orientation);
     }
+    const float step = the<Frame>().realSeconds() / worldFade;
+    worldLevel = clamp(worldLevel + (the<Frame>().timeScale > 0 ? step : -step), 0.f, 1.f);
     std::erase_if(fading, [](Fading& each) {
         each.left -= the<Frame>().realSeconds();
         alSourcef(each.voice, AL_GAIN, each.left > 0 ? each.gain * each.left / each.seconds : 0);
@@ -323,15 +326,15 @@ void AudioSource::begin()
     alSourcePlay(voice);
 }
 
-/// Music that has a place in the world, such as a radio, is switched on and off.
 float AudioSource::fadeSeconds() const
 {
-    return group == AudioGroup::Music && !is3D ? musicFade : 0;
+    return isMusic() ? musicFade : 0;
 }
 
 float AudioSource::gain() const
 {
-    return std::max(volume, 0.f) * swell * the<Audio>().gains[int(group)];
+    const Audio& audio = the<Audio>();
+    return std::max(volume, 0.f) * swell * audio.gains[int(group)] * (isLoop && !isMusic() ? audio.worldLevel : 1);
 }
 
 void AudioSource::sendSettings()

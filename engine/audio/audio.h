@@ -78,6 +78,7 @@ private:
     };
     std::vector<Fading> fading; // their sources have ended
     float decibels[3] = {}, gains[3] = {1, 1, 1};
+    float worldLevel = 1; // of what goes on and on in the world: it is quiet while that stands still
 };
 
 /// Reads WAV, Ogg and FLAC. Throws std::runtime_error, which begins with `name`.

@@ -6,7 +6,8 @@
 namespace engine {
 
 /// Something that sounds, either where its object is or, if it is flat, right in the player's ears. It falls silent
-/// when it is disabled. Nothing is cut off hard, and music comes and goes slowly.
+/// when it is disabled, and a loop that is no music while the time of the world stands still. Nothing is cut off hard,
+/// and music comes and goes slowly.
 class AudioSource : public Component
 {
 public:
@@ -44,6 +45,8 @@ private:
     void start(float at);
     void advance(float realSeconds); // once a frame, while it plays
     void begin();
+    /// What has a place in the world, such as a radio, is none.
+    bool isMusic() const { return group == AudioGroup::Music && !is3D; }
     float fadeSeconds() const;
     float gain() const;
     void sendSettings();

@@ -7,7 +7,7 @@ void MinigameConfiguration::describe(Description& d)
     d.authored(NAMED(Prefabs, ControllerTypeMap, FadeInOutTime, FadeOutCanvases));
     d.authored(NAMED(SafeCrackingGenericSFX, SafeCrackingSemiGenericSFX, SafeCrackingCorrectSFX, MinigameFailedSFX));
     d.authored(NAMED(LockpickingTurnSFX, LockpickingSuccessSFX, HackingSuccessSFX, SafeCrackingSuccessSFX));
-    d.authored(NAMED(HackingPointerSFX, HackingPerfectSFX, HackingMissedSFX, HackingCableBreaksSFX));
+    d.authored(NAMED(HackingPointerSFX, HackingPerfectSFX, HackingCableBreaksSFX));
     d.operation<&MinigameConfiguration::FindMinigame, &MinigameConfiguration::FindPrefab>();
 }
 

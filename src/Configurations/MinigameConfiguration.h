@@ -25,7 +25,7 @@ public:
     ModelReference<AudioModel> LockpickingTurnSFX; // from pin to pin
     ModelReference<AudioModel> LockpickingSuccessSFX, HackingSuccessSFX, SafeCrackingSuccessSFX;
     ModelReference<AudioModel> HackingPointerSFX; // turns round
-    ModelReference<AudioModel> HackingPerfectSFX, HackingMissedSFX, HackingCableBreaksSFX;
+    ModelReference<AudioModel> HackingPerfectSFX, HackingCableBreaksSFX;
 
     /// The one that the class of this name controls, or None.
     Minigame FindMinigame(const std::string& controller) const;

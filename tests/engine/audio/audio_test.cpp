@@ -149,6 +149,31 @@ TEST_F(AudioTest, MusicComesAndGoesSlowly)
     EXPECT_LT(hear().x, 1e-3f);
 }
 
+TEST_F(AudioTest, OnlyMusicGoesOnWhileTheWorldStandsStill)
+{
+    for (const bool isMusic : {false, true}) {
+        AudioSource& source = place(tone(1), false);
+        source.group = isMusic ? AudioGroup::Music : AudioGroup::SFX;
+        source.isLoop = true;
+        the<Frame>().timeScale = 1;
+        source.play();
+        for (int i = 0; i < 20; ++i)
+            hear();
+        const float loud = hear().x;
+        the<Frame>().timeScale = 0;
+        for (int i = 0; i < 6; ++i)
+            hear();
+        EXPECT_NEAR(hear().x, isMusic ? loud : 0, 1e-2f);
+        the<Frame>().timeScale = 1;
+        for (int i = 0; i < 6; ++i)
+            hear();
+        EXPECT_NEAR(hear().x, loud, 1e-2f);
+        source.stop();
+        for (int i = 0; i < 20; ++i)
+            hear();
+    }
+}
+
 /// Silent, and then not.
 Asset<AudioClip> lateTone(float seconds)
 {

@@ -87,6 +87,10 @@ TEST_F(ControlTest, AKeyPressesTheSelectedButtonOnceWhereverItIs)
     the<Frame>().advance(0.02f);
     EXPECT_EQ(submit(), "") << "the player is in the world";
     the<Input>().lockPointer(false);
+    auto& group = At<XButton>("Lone").object().add<CanvasGroup>();
+    group.blocksPointer = false;
+    EXPECT_EQ(submit(), "") << "a finger would miss it, too";
+    group.blocksPointer = true;
     At<XButton>("Lone").object().setActive(false);
     EXPECT_EQ(submit(), "");
 }

@@ -19,14 +19,17 @@ void AudioModelPlayer::describe(Description& d)
 
 void AudioModelPlayer::onStarted()
 {
+    const ModelPtr<AudioModel> sound = model.Model();
     _audioSource = find<AudioSource>();
     if (_audioSource) {
         _audioManager->SetChannel(*_audioSource, channel);
     } else {
         _audioSource = &_audioManager->CreateSource(object(), channel, play3d);
         _audioSource->isLoop = loop;
+        if (sound)
+            _audioSource->minDistance = sound->oneShotDistance3D.get();
     }
-    if (const ModelPtr<AudioModel> sound = model.Model())
+    if (sound)
         _audioManager->SetAudio(*_audioSource, sound, *this, [this] {
             Play();
             if (!isActiveAndEnabled())

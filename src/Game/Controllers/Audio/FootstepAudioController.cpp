@@ -15,6 +15,7 @@ namespace nightlatch {
 namespace {
 
 constexpr float secondsBetweenLooks = 0.2f;  // at the ground
+constexpr float foot = 0.15f;                // half as wide
 constexpr float secondsBetweenStarts = 0.3f; // of somebody who can't decide to go
 
 } // namespace
@@ -55,7 +56,8 @@ const ModelPtr<AudioModel>& FootstepAudioController::Sound() const
 
 ModelPtr<AudioModel> FootstepAudioController::SoundOfGround() const
 {
-    const Hit hit = castRay({object().position() + Vec3::up * 0.3f, -Vec3::up}, 0.6f, rayLayers, Triggers::Ignore);
+    const Ray below{object().position() + Vec3::up * 0.3f, -Vec3::up};
+    const Hit hit = castSphere(below, foot, 0.6f, rayLayers, Triggers::Ignore); // not what is between two slabs
     const Ground* const ground = hit ? hit.collider->object().findAbove<Ground>() : nullptr;
     if (!ground)
         return nullptr;
@@ -77,7 +79,7 @@ void FootstepAudioController::onUpdate()
 {
     if (!_footstepSource)
         return;
-    const ModelPtr<AudioModel>& tread = the<Frame>().timeScale > 0 ? Sound() : _none;
+    const ModelPtr<AudioModel>& tread = Sound();
     if (!tread) {
         if (_footstepSource->isPlaying())
             _footstepSource->stop();

@@ -15,7 +15,7 @@ class IAudioManager;
 
 /// The steps of the player or of somebody else, for as long as he goes on like that. They come from the AudioSource
 /// beside it, or else from one of its own that stands where he does. Who walks there decides how heavy they are, and
-/// the Ground below him what they sound like. While the world stands still, so does he.
+/// the Ground below him what they sound like.
 class FootstepAudioController final : public ArchitectureBehaviour
 {
 public:

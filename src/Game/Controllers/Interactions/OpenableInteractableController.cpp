@@ -12,6 +12,7 @@
 #include "Data/Utility/LayerHelper.h"
 #include "Data/Variables/Saved.h"
 #include "Data/World/AudioModel.h"
+#include "Data/World/Noise.h"
 #include "Data/World/Openable.h"
 #include "Database/DB.h"
 #include "Game/Controllers/Interactions/OpenableVisualElementController.h"
@@ -434,12 +435,22 @@ void OpenableInteractableController::Move(bool open, bool withInteraction)
     if (withInteraction)
         SendInteractionSignal(OpenableInteractionContext(
             open ? OpenableInteractionType::Open : OpenableInteractionType::Close, ModelPrototype()));
+    else
+        PlaySoundOf((open ? Model()->openNoise : Model()->closeNoise).Model());
 
     if (translate)
         _positionTween = tween(*this, toLocalPosition(object(), open ? openPosition : closedPosition), timeToOpen);
     _rotationTween = tween(*this, toLocalRotation(object(), Quat::euler(open ? openRotation : closedRotation)),
                            timeToOpen, {.completed = [=, this] { OnActionComplete(open, withInteraction); }});
     RefreshPrompt();
+}
+
+/// Nobody minds a door that the player has not moved, but he hears it. Those who live there don't let it creak.
+void OpenableInteractableController::PlaySoundOf(const ModelPtr<NoiseTemplate>& noise) const
+{
+    const auto* const sounds = noise ? noise->sfxList.List() : nullptr;
+    if (audioManager && sounds && !sounds->empty())
+        audioManager->PlayOneShot(AudioChannel::SFX, sounds->front().Model(), object().position());
 }
 
 void OpenableInteractableController::OnActionComplete(bool open, bool withInteraction)

@@ -21,6 +21,7 @@ class IOutOfEnergyManager;
 class IShopOfferManager;
 class IToastsManager;
 class Intel;
+class NoiseTemplate;
 class Openable;
 class OpenableVisualElementController;
 class SimplePrefabSpawner;
@@ -80,6 +81,7 @@ private:
     void SetLayer(int layer);
     void PutPose(bool open);
     void Move(bool open, bool withInteraction);
+    void PlaySoundOf(const ModelPtr<NoiseTemplate>& noise) const;
     void OnActionComplete(bool open, bool withInteraction);
 
     InjectOptional<IItemManager> itemManager;

@@ -172,7 +172,6 @@ void HackingController::HandleGateFailed()
     toastsManager->SpecialError(LocalizedThing("Toasts.hacking_bad"));
     FireHackingSignal(HackingSignalType::BreachFailed);
     PlaySFX(minigameConfiguration->MinigameFailedSFX.Model());
-    PlaySFX(minigameConfiguration->HackingMissedSFX.Model());
     Report(AnalyticsEnums::MinigameStage, "BreachFailed", CurrentLevel->Level);
     --the<CableInHand>().health;
     ShowCable();

@@ -113,7 +113,7 @@ void NPCAudioController::Exclaim(NPCAlertnessLevel level)
 
     const Voice* const voice = object().findBelow<Voice>();
     const ModelPtr<AudioModel> words = voice ? (isSure ? voice->sees : voice->hears).Model() : nullptr;
-    const auto saysIt = [&](const auto* other) { return other->_words == words && other->IsSpeaking(); };
+    const auto saysIt = [&](const auto* other) { return other->IsSpeaking() && other->_words->clip == words->clip; };
     if (words && std::ranges::none_of(others, saysIt)) // nobody speaks in chorus
         Say(words);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Utils/Engine.h"
+#include "engine/core/values.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -12,9 +13,9 @@ namespace nightlatch {
 
 class ICarController;
 
-/// Makes the sound beside it as loud as the car above is fast: on its way, or to the side while the tyres slide. It is
-/// the player's car or one that drives by itself.
-class TyreAudio final : public Component
+/// Makes the sound beside it louder and higher the faster the car above is: on its way, or to the side while the tyres
+/// slide. It is the player's car or one that drives by itself.
+class DrivingAudio final : public Component
 {
 public:
     void describe(Description& d);
@@ -26,6 +27,7 @@ protected:
 private:
     bool isSliding = false;
     float silentUpTo = 0, loudestFrom = 10; // metres a second
+    Vec2 volumes{0, 1}, pitches{1, 1};      // at one and at the other
     Ref<AudioSource> _source;
     Ref<ICarController> _car;
     Ref<NavigationAgent> _driver;

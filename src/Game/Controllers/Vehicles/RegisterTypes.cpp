@@ -3,9 +3,9 @@
 #include "Game/Controllers/Vehicles/CarController.h"
 #include "Game/Controllers/Vehicles/CarInteractableController.h"
 #include "Game/Controllers/Vehicles/CarNavigation.h"
+#include "Game/Controllers/Vehicles/DrivingAudio.h"
 #include "Game/Controllers/Vehicles/MappedCarInputProvider.h"
 #include "Game/Controllers/Vehicles/PoliceCarController.h"
-#include "Game/Controllers/Vehicles/TyreAudio.h"
 #include "Game/Controllers/Vehicles/WheelController.h"
 #include "engine/core/types.h"
 
@@ -14,7 +14,7 @@ namespace nightlatch {
 void RegisterVehicleControllers(Types& types)
 {
     types.add<WheelController, CarController, MappedCarInputProvider, CarInteractableController, CarNavigation>();
-    types.add<PoliceCarController, TyreAudio>();
+    types.add<PoliceCarController, DrivingAudio>();
 }
 
 } // namespace nightlatch

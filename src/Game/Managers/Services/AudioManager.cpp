@@ -1,7 +1,6 @@
 #include "Game/Managers/Services/AudioManager.h"
 
 #include "Architecture/States/Binding.h"
-#include "Architecture/States/GameStateManager.h"
 #include "Configurations/AudioConfiguration.h"
 #include "Configurations/WorldConfiguration.h"
 #include "Data/LiveOps/CounterSignals.h"
@@ -13,6 +12,7 @@
 #include "Data/Signals/ShopSignals.h"
 #include "Data/World/AudioModel.h"
 #include "Data/World/Noise.h"
+#include "Database/DB.h"
 #include "XGUI/Signals/UISignals.h"
 #include "engine/audio/audio_source.h"
 #include "engine/core/enums.h"
@@ -37,7 +37,6 @@ void AudioManager::describe(Description& d)
     d.on<&AudioManager::OnCounterCompleteSignal>();
     d.on<&AudioManager::OnShowUINotification>();
     d.on<&AudioManager::OnShopOfferBought>();
-    d.on<StatePushSignal, &AudioManager::ObserveSettings>();
     using Sound = const ModelPtr<AudioModel>&;
     d.operation<method<void(AudioChannel, Sound)>(&AudioManager::PlayOneShot),
                 method<void(AudioChannel, Sound, Vec3)>(&AudioManager::PlayOneShot), &AudioManager::CreateSource,
@@ -51,6 +50,7 @@ Task<> AudioManager::Initialize()
     for (const AudioChannel channel : Channels)
         _audioPools[channel];
     ObserveSettings();
+    DB::OnDatabaseLoaded().connect(*this, [this] { ObserveSettings(); });
     return doneTask();
 }
 
@@ -67,13 +67,10 @@ void AudioManager::Dispose()
 
 void AudioManager::ObserveSettings()
 {
-    const ModelPtr<Player> player = _savegameManager->Player();
-    if (!player || player == _player || !_audioContainer)
-        return;
-    _player = player;
     _disposables.clear();
-    player->musicVolume.onAnyChange(_disposables, [this] { ApplySettings(); });
-    player->sfxMuted.onAnyChange(_disposables, [this] { ApplySettings(); });
+    _player = _savegameManager->Player();
+    _player->musicVolume.onAnyChange(_disposables, [this] { ApplySettings(); });
+    _player->sfxMuted.onAnyChange(_disposables, [this] { ApplySettings(); });
     ApplySettings();
 }
 

@@ -45,7 +45,7 @@ private:
     void OnShowUINotification(const ShowUINotification& signal);
     void OnShopOfferBought(const ShopOfferBought& signal);
 
-    /// Of the player, who is another one after a new game.
+    /// Of the player, who is another one after each load.
     void ObserveSettings();
     void ApplySettings();
 

@@ -10,6 +10,7 @@
 #include "Game/UI/HUD/RegisterTypes.h"
 #include "Game/UI/Minigames/RegisterTypes.h"
 #include "XGUI/RegisterTypes.h"
+#include "XGUI/Windows/BackButtonBridge.h"
 #include "XGUI/XCanvas.h"
 #include "engine/scene/scenes.h"
 #include "engine/scope/scope.h"
@@ -98,6 +99,22 @@ TEST_F(Minigames, ComeAndGoWhileTheWorldStandsStill)
     EXPECT_EQ(the<Scenes>().findPath("HUD")->find<CanvasGroup>()->alpha, 1);
     EXPECT_FALSE(IsShown("Hidden"));
     EXPECT_FALSE(IsShown("Minigames/Minigame Canvas"));
+}
+
+TEST_F(Minigames, TheBackButtonIsNotForgottenWhileTheyCome)
+{
+    int presses = 0;
+    manager().Launch<TestGame>(*this, [&](TestGame& ready) {
+        BackButtonBridge::Instance().AddListener(ready, [&] { return ++presses > 0; });
+    });
+    BackButtonBridge::Instance().Execute();
+    Wait(0.1f);
+    BackButtonBridge::Instance().Execute();
+    EXPECT_EQ(presses, 0);
+    Wait(0.5f);
+    EXPECT_EQ(presses, 1);
+    BackButtonBridge::Instance().Execute();
+    EXPECT_EQ(presses, 2);
 }
 
 TEST_F(Minigames, OneThatCannotBeHadLeavesThePlayerFree)

@@ -8,6 +8,7 @@
 #include "Data/World/AudioModel.h"
 #include "Data/World/Noise.h"
 #include "Data/World/Openable.h"
+#include "Database/DB.h"
 #include "Game/Interfaces/Interactions/IOpenableController.h"
 #include "Game/Managers/World/NoiseManager.h"
 #include "engine/assets/assets.h"
@@ -57,8 +58,12 @@ TEST_F(Sounds, APlayedSoundGivesItsSourceBackEvenWhileTheWorldStandsStill)
     EXPECT_FALSE(sources[0]->is3D);
 }
 
-TEST_F(Sounds, MutingLeavesTheMusic)
+TEST_F(Sounds, MutingLeavesTheMusicAndSoItIsAfterALoad)
 {
+    const std::string id = save.player->Id();
+    save.player = Model::Create<Player>();
+    save.player->SetId(id);
+    DB::OnDatabaseLoaded().raise();
     save.player->sfxMuted.set(true);
     EXPECT_EQ(the<Audio>().parameter("SFXVolume"), -80);
     EXPECT_EQ(the<Audio>().parameter("UIVolume"), -80);
