@@ -255,7 +255,10 @@ const Operation* Class::setter(std::string_view member) const
                name[3] == std::toupper(static_cast<unsigned char>(member[0])) && name.substr(4) == member.substr(1);
     };
     const auto found = std::find_if(operations.begin(), operations.end(), sets);
-    return found == operations.end() ? nullptr : &*found;
+    if (found != operations.end())
+        return &*found;
+    const bool asksWhether = member.starts_with("is") && member.size() > 2; // isActive: setActive
+    return asksWhether ? setter(member.substr(2)) : nullptr;
 }
 
 const SeenAs* Class::view(TypeId type) const

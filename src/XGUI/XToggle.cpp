@@ -11,7 +11,9 @@ void XToggle::describe(Description& d)
                {autoResolveToggleGroupFromParent, _toggleGroup, _isOn, _synchronizeIsOnAsSelectedState});
     d.authored(NAMED(onToggledOff, onToggledOn, onValueChanged));
     d.authored("toggleStyle", {toggleStyle.entities});
-    d.operation<&XToggle::SetIsOn, &XToggle::SetToggleGroup, &XToggle::SetSynchronizeIsOnAsSelectedState>();
+    d.operation<&XToggle::SetIsOn, &XToggle::SetToggleGroup, &XToggle::SetSynchronizeIsOnAsSelectedState,
+                method<void()>(&XToggle::ToggleOn), method<void(bool)>(&XToggle::ToggleOn),
+                method<void()>(&XToggle::ToggleOff), method<void(bool)>(&XToggle::ToggleOff)>();
 }
 
 void XToggle::onCreated()

@@ -20,8 +20,10 @@ public:
     /// A group may refuse to switch off the only one that is on.
     void SetIsOn(bool isOn) { isOn ? ToggleOn() : ToggleOff(); }
     // These do nothing if it is so already. The argument leaves out onToggledOn or onToggledOff.
-    void ToggleOn(bool dontExecuteOnToggledAction = false);
-    void ToggleOff(bool dontExecuteOnToggledAction = false);
+    void ToggleOn(bool dontExecuteOnToggledAction);
+    void ToggleOn() { ToggleOn(false); }
+    void ToggleOff(bool dontExecuteOnToggledAction);
+    void ToggleOff() { ToggleOff(false); }
 
     XToggleGroup* toggleGroup() const { return _toggleGroup.get(); }
     /// None leaves the present one.

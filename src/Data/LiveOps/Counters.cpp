@@ -50,6 +50,7 @@ void Generic::describe(Description& d)
     AbstractCounter::describe(d);
     d.authored(NAMED(Type, IntParam));
     d.saved(NAMED(ExpireTime, PlannedExpireTime));
+    d.computed<&Generic::Template, &Generic::RequiredMission, &Generic::DesiredItemGroup>();
 }
 
 ModelPtr<GenericTemplate> Generic::Template() const
@@ -87,6 +88,7 @@ void LiveOpsCounter::describe(Description& d)
 {
     AbstractCounter::describe(d);
     d.authored(NAMED(Type, IntParam));
+    d.computed<&LiveOpsCounter::Template, &LiveOpsCounter::DesiredItemGroup>();
 }
 
 ModelPtr<LiveOpsCounterTemplate> LiveOpsCounter::Template() const

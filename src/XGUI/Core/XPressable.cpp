@@ -12,7 +12,7 @@ void XPressable::describe(Description& d)
 {
     XSelectable::describe(d);
     d.authored(NAMED(onClick, punchAnimation, playPunchOnClick));
-    d.operation<&XPressable::ExecutePress>();
+    d.operation<&XPressable::ExecutePress, &XPressable::PlayPunchAnimation>();
 }
 
 void XPressable::ExecutePress()

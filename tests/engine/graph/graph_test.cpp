@@ -128,7 +128,9 @@ TEST_F(GraphTest, ComputesWithNamedThings)
                         "steps": [{ "For Each": ["a", "{lamp.watts}"], "as": "each", "do": "text = loud == '!' ? each : text" },
                                   "Result = loud"] })"),
               "\"a!\"");
-    EXPECT_EQ(call(R"(["lamp.weather = 'Sun'", "Result = lamp.watts"])"), "0") << "by its setter";
+    EXPECT_EQ(call(R"(["lamp.weather = 'Sun'", "lamp.isEnabled = false", "Result = lamp.isEnabled ? 1 : lamp.watts"])"),
+              "0")
+        << "by their setters";
 }
 
 TEST_F(GraphTest, SaysWhereAGraphIsWrong)

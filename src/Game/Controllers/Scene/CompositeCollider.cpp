@@ -6,6 +6,7 @@ void CompositeCollider::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(colliders));
+    d.computed<&CompositeCollider::isTrigger>();
     d.operation<&CompositeCollider::setTrigger>();
 }
 
