@@ -25,6 +25,11 @@ bool IsOfTutorial(const RuzuvOdaOfferTemplate& request)
     return name.find("tutorial") != name.npos;
 }
 
+bool HasBegun(const RuzuvOdaOfferTemplate& special, DateTime now)
+{
+    return special.OfferDuration == TimeSpan() || now >= special.FinishDate - special.OfferDuration;
+}
+
 bool IsOver(const RuzuvOdaOffer& request, DateTime now)
 {
     const ModelPtr<RuzuvOdaOfferTemplate> source = request.Template();
@@ -34,12 +39,7 @@ bool IsOver(const RuzuvOdaOffer& request, DateTime now)
         return IsTimeUp(now, source->OfferDuration, request.expireTime, request.plannedExpireTime);
     // Who has answered a special one has done so until it comes again, even if the clock was ahead for a while.
     const bool isAnswered = request.status.get() == OfferStatus::Sold && source->FinishDate <= request.expireTime.get();
-    return now >= request.expireTime.get() && !isAnswered;
-}
-
-bool HasBegun(const RuzuvOdaOfferTemplate& special, DateTime now)
-{
-    return special.OfferDuration == TimeSpan() || now >= special.FinishDate - special.OfferDuration;
+    return !isAnswered && (now >= request.expireTime.get() || !HasBegun(*source, now));
 }
 
 } // namespace
