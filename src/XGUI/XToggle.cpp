@@ -13,7 +13,8 @@ void XToggle::describe(Description& d)
     d.authored("toggleStyle", {toggleStyle.entities});
     d.operation<&XToggle::SetIsOn, &XToggle::SetToggleGroup, &XToggle::SetSynchronizeIsOnAsSelectedState,
                 method<void()>(&XToggle::ToggleOn), method<void(bool)>(&XToggle::ToggleOn),
-                method<void()>(&XToggle::ToggleOff), method<void(bool)>(&XToggle::ToggleOff)>();
+                method<void()>(&XToggle::ToggleOff), method<void(bool)>(&XToggle::ToggleOff),
+                method<void()>(&XToggle::Toggle), method<void(bool)>(&XToggle::Toggle)>();
 }
 
 void XToggle::onCreated()

@@ -19,11 +19,16 @@ public:
     bool isOn() const { return _isOn; }
     /// A group may refuse to switch off the only one that is on.
     void SetIsOn(bool isOn) { isOn ? ToggleOn() : ToggleOff(); }
-    // These do nothing if it is so already. The argument leaves out onToggledOn or onToggledOff.
+    // The first two do nothing if it is so already. The argument leaves out onToggledOn or onToggledOff.
     void ToggleOn(bool dontExecuteOnToggledAction);
     void ToggleOn() { ToggleOn(false); }
     void ToggleOff(bool dontExecuteOnToggledAction);
     void ToggleOff() { ToggleOff(false); }
+    void Toggle(bool dontExecuteOnToggledAction)
+    {
+        _isOn ? ToggleOff(dontExecuteOnToggledAction) : ToggleOn(dontExecuteOnToggledAction);
+    }
+    void Toggle() { Toggle(false); }
 
     XToggleGroup* toggleGroup() const { return _toggleGroup.get(); }
     /// None leaves the present one.
@@ -36,7 +41,7 @@ public:
 protected:
     void onCreated() override;
     void onDestroyed() override;
-    void OnPress() override { SetIsOn(!_isOn); }
+    void OnPress() override { Toggle(); }
     void showState(float seconds) override;
 
 private:
