@@ -90,6 +90,13 @@ DateTime Clock::utcNow() const
     return DateTime{epoch + now.count(), DateKind::Utc} + offset;
 }
 
+double Clock::seconds() const
+{
+    if (played)
+        return double(played->ticks) / TimeSpan::perSecond;
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
 DateTime Clock::now() const
 {
     return utcNow().toLocal();

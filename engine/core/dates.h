@@ -116,6 +116,9 @@ struct Clock
 {
     DateTime now() const; // local
     DateTime utcNow() const;
+    /// Measures how long something takes. A played clock stands still within a frame: so the course of a game doesn't
+    /// depend on how busy the machine is.
+    double seconds() const;
     TimeSpan offset;
     std::optional<DateTime> played; // UTC, in place of the device's time
 };

@@ -2,6 +2,7 @@
 
 #include "engine/core/frame.h"
 
+#include <algorithm>
 #include <atomic>
 #include <condition_variable>
 #include <deque>
@@ -40,6 +41,8 @@ struct Workers::Pool
     std::condition_variable somethingToDo, somethingDone;
     std::deque<std::unique_ptr<Job>> waiting;
     std::vector<std::unique_ptr<Job>> done;
+    std::optional<std::size_t> settled; // so many of these arrive next, not those that come after them
+    std::uint64_t begun = 0;
     std::vector<Loop*> loops;
     std::size_t running = 0;
     bool isEnding = false;
@@ -131,6 +134,7 @@ void Workers::begin(std::unique_ptr<Job> job)
         const std::lock_guard lock(pool->mutex);
         if (pool->isEnding)
             return;
+        job->number = ++pool->begun;
         pool->waiting.push_back(std::move(job));
     }
     pool->somethingToDo.notify_one();
@@ -141,8 +145,12 @@ void Workers::deliver()
     std::vector<std::unique_ptr<Job>> arrived;
     {
         const std::lock_guard lock(pool->mutex);
-        arrived.swap(pool->done);
+        auto& done = pool->done;
+        const auto end = done.begin() + std::ptrdiff_t(std::exchange(pool->settled, {}).value_or(done.size()));
+        std::move(done.begin(), end, std::back_inserter(arrived));
+        done.erase(done.begin(), end);
     }
+    std::ranges::sort(arrived, {}, [](const auto& job) { return job->number; });
     for (const auto& job : arrived)
         job->deliver();
 }
@@ -151,6 +159,7 @@ void Workers::settle()
 {
     std::unique_lock lock(pool->mutex);
     pool->somethingDone.wait(lock, [this] { return pool->isIdle(); });
+    pool->settled = pool->done.size();
 }
 
 void Workers::finish()

@@ -25,7 +25,8 @@ public:
     /// Waits until all work is done and its results have arrived, and the work begun by those. For the normal end of
     /// the program, and for tests.
     void finish();
-    /// Waits until no worker has anything to do. The results arrive in the next frame.
+    /// Waits until no worker has anything to do. Just these results arrive in the next frame, in the order in which
+    /// their work began: so the course of a game doesn't depend on which worker was first.
     void settle();
     /// Comes first in finish(): the last moment to begin writing what must be kept.
     Event<> finishing;
@@ -38,6 +39,7 @@ public:
         virtual ~Job() = default;
         virtual void run() = 0;     // on a worker
         virtual void deliver() = 0; // on the main thread
+        std::uint64_t number = 0;   // in the order of beginning
     };
     void begin(std::unique_ptr<Job> job);
 

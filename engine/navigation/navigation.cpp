@@ -143,9 +143,10 @@ void Navigation::notice(Collider& collider)
 }
 
 /// The part of a surface that a collider makes up, or nothing.
-static std::shared_ptr<const Solids> solidsOf(const Collider& collider)
+static std::shared_ptr<const Solids> solidsOf(const Collider& collider, std::uint64_t number)
 {
     auto solids = std::make_shared<Solids>();
+    solids->number = number;
     collider.appendSurfaces(solids->surfaces);
     std::erase_if(solids->surfaces, [](const Collider::Surface& surface) { return surface.triangles.empty(); });
     std::vector<Vec3> corners;
@@ -177,7 +178,7 @@ void Navigation::gather()
         const auto* const surface = collider->object().findAbove<NavigationSurface>();
         if (!surface || !surface->running || !(surface->running->mask >> (collider->object().layer & 31) & 1))
             continue;
-        if (auto solids = solidsOf(*collider)) {
+        if (auto solids = solidsOf(*collider, ++gathered)) {
             dirty(solids->whole);
             pieces[collider] = {surface, std::move(solids)};
         }
@@ -214,6 +215,8 @@ TileOrder Navigation::orderOf(TileKey key) const
     for (const auto& [collider, piece] : pieces)
         if (hasSay(piece.solids->whole, key))
             order.solids.push_back(piece.solids);
+    // The same ground gives the same tile, wherever its colliders lie in memory.
+    std::ranges::sort(order.solids, {}, [](const auto& solids) { return solids->number; });
     for (const NavigationCutter* cutter : cutters)
         if (hasSay(cutter->known, key))
             order.cuts.push_back(cutter->cut());

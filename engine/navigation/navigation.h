@@ -71,6 +71,7 @@ private:
         std::shared_ptr<const Solids> solids;
     };
     std::unordered_map<const Collider*, Piece> pieces; // of which the surfaces are made
+    std::uint64_t gathered = 0;
     struct Change
     {
         const Collider* collider; // which may be gone

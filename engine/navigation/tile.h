@@ -12,6 +12,7 @@ struct Solids
     std::vector<Collider::Surface> surfaces;
     std::vector<Bounds> bounds; // of each
     Bounds whole;
+    std::uint64_t number = 0; // in the order of coming
 };
 
 /// A box that stands upright, seen from above.

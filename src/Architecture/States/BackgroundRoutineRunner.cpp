@@ -1,9 +1,9 @@
 #include "Architecture/States/BackgroundRoutineRunner.h"
 
+#include "engine/core/dates.h"
 #include "engine/core/log.h"
+#include "engine/core/runtime.h"
 #include "engine/scene/object.h"
-
-#include <chrono>
 
 namespace nightlatch {
 
@@ -20,8 +20,7 @@ void BackgroundRoutineRunner::Enqueue(const Owner& owner, std::function<void()> 
 
 void BackgroundRoutineRunner::MicroUpdate()
 {
-    using Clock = std::chrono::steady_clock;
-    const Clock::time_point begin = Clock::now();
+    const double begin = the<Clock>().seconds();
     while (!_backgroundTasks.empty()) {
         const Work task = std::move(_backgroundTasks.front());
         _backgroundTasks.pop_front();
@@ -31,7 +30,7 @@ void BackgroundRoutineRunner::MicroUpdate()
         } catch (...) {
             logException(object().name);
         }
-        if (std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - begin).count() > SkipTimeMs)
+        if (std::int64_t(1000 * (the<Clock>().seconds() - begin)) > SkipTimeMs)
             return;
     }
 }

@@ -7,11 +7,11 @@
 #include "Architecture/States/GameStateManager.h"
 #include "Architecture/States/LocalLifetimeScope.h"
 #include "Architecture/States/StateScope.h"
+#include "engine/core/dates.h"
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/scene/object_template.h"
 
-#include <chrono>
 #include <cmath>
 #include <limits>
 
@@ -187,9 +187,7 @@ bool EnginePrefabSpawner::Spawning::Go()
 
 void EnginePrefabSpawner::Work()
 {
-    using Clock = std::chrono::steady_clock;
-    const Clock::time_point begin = Clock::now();
-    const std::chrono::milliseconds left(GetLeftMSForWork());
+    const double end = the<Clock>().seconds() + GetLeftMSForWork() / 1000.;
     while (!_spawnings.empty()) {
         // The step may spawn more, or end the state.
         Spawning spawning = std::move(_spawnings.front());
@@ -205,7 +203,7 @@ void EnginePrefabSpawner::Work()
             _spawnings.push_front(std::move(spawning));
         else if (goesOn && spawning.object)
             spawning.object->destroy();
-        if (Clock::now() - begin >= left)
+        if (the<Clock>().seconds() >= end)
             return;
     }
 }

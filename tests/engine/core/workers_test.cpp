@@ -48,6 +48,32 @@ TEST(Workers, GiveResultsAndExceptionsBackInTheFrameLoop)
     EXPECT_THROW(bad.get(), std::runtime_error);
 }
 
+TEST(Workers, GiveSettledResultsInTheOrderOfTheirWork)
+{
+    Runtime runtime;
+    struct Reader : Owner
+    {
+        std::string arrived;
+        Task<> read(char name, int milliseconds)
+        {
+            const auto wait = [milliseconds] { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); };
+            const Task<> work = onWorker(*this, wait);
+            co_await work;
+            arrived += name;
+        }
+    } reader;
+    reader.read('a', 30).detach();
+    reader.read('b', 0).detach();
+    the<Workers>().settle();
+    reader.read('c', 0).detach();
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    the<Frame>().advance(0.02f);
+    EXPECT_EQ(reader.arrived, "ab") << "what begins after that comes later";
+    the<Workers>().settle();
+    the<Frame>().advance(0.02f);
+    EXPECT_EQ(reader.arrived, "abc");
+}
+
 TEST(Workers, DropTheResultsOfEndedOwners)
 {
     Runtime runtime;
