@@ -4,6 +4,7 @@
 #include "engine/core/content.h"
 #include "engine/core/dates.h"
 #include "engine/core/frame.h"
+#include "engine/core/random.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
 #include "engine/input/input.h"
@@ -89,8 +90,10 @@ void App::open(const std::string& title)
 int App::run()
 {
     std::optional<DateTime>& clock = the<Clock>().played;
-    if (step > 0)
+    if (step > 0) {
         clock = the<Clock>().utcNow();
+        the<Random>().seed(1);
+    }
     if (!script.empty())
         the<Script>().run(script).detach();
     Frame& frame = the<Frame>();

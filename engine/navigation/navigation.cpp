@@ -97,6 +97,7 @@ void Navigation::update()
             dirty(cutter->known);
         }
 
+    std::ranges::sort(dirtyTiles); // not as their colliders lie in memory
     // Half of the workers may do this; the others have more urgent things to do.
     const std::size_t most = std::max<std::size_t>(the<Workers>().threadCount() / 2, 1);
     for (std::size_t i = 0; i < dirtyTiles.size() && building.size() < most;) {
