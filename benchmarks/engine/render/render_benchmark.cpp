@@ -34,7 +34,6 @@ void frames(benchmark::State& state, const char* scene, const char* outlined)
     const Vec3 start = camera.position();
     float step = 0;
     for (auto _ : state) {
-
         camera.setPosition(start + Vec3{std::sin(step += 0.1f) * 0.05f, 0, 0});
         the<Frame>().advance(0.01f);
         glFinish();

@@ -13,6 +13,8 @@ void WallClock::describe(Description& d)
 
 void WallClock::onStarted()
 {
+    if (!realTimeProvider)
+        return;
     ShowTime();
     realTimeProvider->onTick().connect(*this, [this](DateTime) { ShowTime(); });
 }

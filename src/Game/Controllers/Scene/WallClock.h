@@ -20,7 +20,7 @@ private:
     void ShowTime();
 
     Ref<Object> hourHand, minuteHand;
-    Inject<RealTimeProvider> realTimeProvider;
+    InjectOptional<RealTimeProvider> realTimeProvider; // a scene may only be looked at
 };
 
 } // namespace nightlatch
