@@ -238,10 +238,10 @@ void Renderer::drawOutlines(Tableau& tableau, const Eye& eye)
         right = std::min(right, float(eye.size.x)), top = std::min(top, float(eye.size.y));
         if (chosen.empty() || left >= right || bottom >= top)
             continue;
-        const auto cut = [&](Vec2i size) {
+        const auto cut = [&](Vec2i size, int margin) {
             const float x = float(size.x) / float(eye.size.x), y = float(size.y) / float(eye.size.y);
-            glScissor(int(left * x) - 6, int(bottom * y) - 6, int((right - left) * x) + 12,
-                      int((top - bottom) * y) + 12);
+            glScissor(int(left * x) - margin, int(bottom * y) - margin, int((right - left) * x) + 2 * margin,
+                      int((top - bottom) * y) + 2 * margin);
         };
         if (!silhouette) {
             silhouette = gl::Program("", "", shaders::flatVertex, shaders::flatFragment);
@@ -251,7 +251,8 @@ void Renderer::drawOutlines(Tableau& tableau, const Eye& eye)
         gl::Target& silhouettes = outlined.throughWalls ? mask : seenMask;
         silhouettes.fit(outlined.throughWalls ? Vec2i{eye.size.x / 2, eye.size.y / 2} : picture.size, GL_R8, false);
         silhouettes.begin();
-        cut(silhouettes.size);
+        cut(silhouettes.size,
+            10); // the line looks a little beyond its own part, where old silhouettes must be gone too
         glClear(GL_COLOR_BUFFER_BIT);
         if (!outlined.throughWalls) { // against the depths of the world, a little nearer than the things themselves
             glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, picture.depth);
@@ -274,7 +275,7 @@ void Renderer::drawOutlines(Tableau& tableau, const Eye& eye)
         glDisable(GL_DEPTH_TEST);
 
         picture.begin();
-        cut(picture.size);
+        cut(picture.size, 6);
         outline.use();
         glBindTexture(GL_TEXTURE_2D, silhouettes.texture);
         glUniform2f(outline.place("uStep"), 2.5f / float(eye.size.x), 2.5f / float(eye.size.y));
