@@ -4,6 +4,7 @@
 #include "engine/core/runtime.h"
 #include "engine/navigation/surface.h"
 #include "engine/physics/rigid_body.h"
+#include "engine/render/light.h"
 
 #include <stdexcept>
 
@@ -31,6 +32,8 @@ void DestructableRigidbody::Destruct()
     _destructed = true;
     if (auto* const footprint = find<NavigationCutter>()) // people walk where it stood
         footprint->setEnabled(false);
+    if (auto* const shade = find<SoftSpots>()) // lay on the ground below it
+        shade->setEnabled(false);
     _rigidbody->setKinematic(false);
     the<Frame>().after(DEACTIVATE_TIME, *this, [this] {
         _rigidbody->setKinematic(true);

@@ -11,6 +11,7 @@
 #include "Game/Controllers/Scene/SimplePrefabSpawner.h"
 #include "Game/Controllers/Scene/VolumeEventTrigger.h"
 #include "engine/physics/rigid_body.h"
+#include "engine/render/light.h"
 #include "engine/scene/scenes.h"
 #include "engine/scope/scope.h"
 #include "engine/stage/stage.h"
@@ -55,11 +56,13 @@ struct SceneControllers : testing::Test, Owner
 
 TEST_F(SceneControllers, WhatACarHasHitIsGoneAfterAWhile)
 {
-    auto& bin = Make<DestructableRigidbody>(R"({ "RigidBody": {}, "BoxCollider": {}, "DestructableRigidbody": {} })");
+    auto& bin = Make<DestructableRigidbody>(
+        R"({ "RigidBody": {}, "BoxCollider": {}, "SoftSpots": {}, "DestructableRigidbody": {} })");
     const Ref<Object> object = &bin.object();
     Wait(0.5f);
     EXPECT_EQ(object->position(), Vec3::zero);
     bin.Destruct();
+    EXPECT_FALSE(object->find<SoftSpots>()->isEnabled()); // its shade stays neither where it stood nor in the air
     Wait(3);
     EXPECT_LT(object->position().y, -1);
     bin.Destruct();
