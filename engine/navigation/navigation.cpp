@@ -97,7 +97,6 @@ void Navigation::update()
             dirty(cutter->known);
         }
 
-    std::ranges::sort(dirtyTiles); // not as their colliders lie in memory
     // Half of the workers may do this; the others have more urgent things to do.
     const std::size_t most = std::max<std::size_t>(the<Workers>().threadCount() / 2, 1);
     for (std::size_t i = 0; i < dirtyTiles.size() && building.size() < most;) {
@@ -122,15 +121,25 @@ void Navigation::add(NavigationSurface& surface)
     surfaces.push_back(&surface);
 }
 
+/// Not as their colliders lie in memory: the same ground gives the same tiles, one after the other.
+static void sortByNumber(std::vector<std::shared_ptr<const Solids>>& list)
+{
+    std::ranges::sort(list, {}, [](const auto& solids) { return solids->number; });
+}
+
 void Navigation::remove(NavigationSurface& surface)
 {
     std::erase(surfaces, &surface);
+    std::vector<std::shared_ptr<const Solids>> gone;
     std::erase_if(pieces, [&](const auto& entry) {
         const bool isOfIt = entry.second.surface == &surface;
         if (isOfIt)
-            dirty(entry.second.solids->whole);
+            gone.push_back(entry.second.solids);
         return isOfIt;
     });
+    sortByNumber(gone);
+    for (const auto& solids : gone)
+        dirty(solids->whole);
     surface.running.reset();
 }
 
@@ -216,8 +225,7 @@ TileOrder Navigation::orderOf(TileKey key) const
     for (const auto& [collider, piece] : pieces)
         if (hasSay(piece.solids->whole, key))
             order.solids.push_back(piece.solids);
-    // The same ground gives the same tile, wherever its colliders lie in memory.
-    std::ranges::sort(order.solids, {}, [](const auto& solids) { return solids->number; });
+    sortByNumber(order.solids);
     for (const NavigationCutter* cutter : cutters)
         if (hasSay(cutter->known, key))
             order.cuts.push_back(cutter->cut());

@@ -93,13 +93,11 @@ void TopLeftHudView::FollowPlayer()
     const ModelPtr<Player> player = _savegameManager->Player();
     player->level.observe(*this, [this](int level) { CurrentPlayerLevel.set(level); });
     player->rovikPower.observe(*this, [this](std::int64_t power) { FullPrestigeNumber.set(std::to_string(power)); });
-    const auto showExperience = [this, player] {
-        FullExpString.set(
-            IPlayerResourcesManager::ProgressText(player->experience.get(), _resourcesManager->GetNextExperience()));
+    const auto show = [this](int experience) {
+        FullExpString.set(IPlayerResourcesManager::ProgressText(experience, _resourcesManager->GetNextExperience()));
     };
-    player->experience.onChange(*this, [showExperience](int) { showExperience(); });
-    player->level.onChange(*this, [showExperience](int) { showExperience(); }); // it takes more from now on
-    showExperience();
+    player->experience.observe(*this, show);
+    player->level.onChange(*this, [show, experience = player->experience](int) { show(experience.get()); });
     _experience = _resourcesManager->GetPlayerExpPercentage();
     _experience.observe(*this, [this](float share) { NextLevelProgress.set(share); });
 }

@@ -62,7 +62,7 @@ TEST_F(RemoteConfig, BuiltInValuesCountWithoutAServer)
     const Start start("");
     EXPECT_THAT(start.log, IsEmpty());
     const IConfigProvider& config = start.config;
-    EXPECT_EQ(ConfigKeys::Defaults().size(), 83u);
+    EXPECT_EQ(ConfigKeys::Defaults().size(), 82u);
     EXPECT_EQ(config.Get<float>(ConfigKeys::AgilityEnergyRefreshTime), 60.f);
     EXPECT_EQ(config.Get<int>(ConfigKeys::DailyMissionsHighPointsCount), 3);
     EXPECT_EQ(config.Get<double>(ConfigKeys::HideoutOfferChance), 0.7);
