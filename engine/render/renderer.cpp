@@ -251,8 +251,7 @@ void Renderer::drawOutlines(Tableau& tableau, const Eye& eye)
         gl::Target& silhouettes = outlined.throughWalls ? mask : seenMask;
         silhouettes.fit(outlined.throughWalls ? Vec2i{eye.size.x / 2, eye.size.y / 2} : picture.size, GL_R8, false);
         silhouettes.begin();
-        cut(silhouettes.size,
-            10); // the line looks a little beyond its own part, where old silhouettes must be gone too
+        cut(silhouettes.size, 10); // wider than below: the line looks a little beyond its own part
         glClear(GL_COLOR_BUFFER_BIT);
         if (!outlined.throughWalls) { // against the depths of the world, a little nearer than the things themselves
             glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, picture.depth);
