@@ -8,7 +8,8 @@ namespace engine {
 
 namespace {
 
-constexpr float sideways = 3; // metres a second squared that cars on roads dare in a bend
+constexpr float sideways = 3;     // metres a second squared that cars on roads dare in a bend
+constexpr float backwards = 1.5f; // metres a second
 
 Vec3 flat(Vec3 v)
 {
@@ -205,8 +206,8 @@ void NavigationAgent::drive(float seconds)
         return;
     }
 
-    const Vec3 position = object().position();
-    const float now = length(speed);
+    const Vec3 position = object().position(), ahead = normalized(flat(object().forward()));
+    const float now = dot(speed, ahead);
     const float look = std::max(2.5f, now * 0.6f);
     Vec3 aim = way[next];
     float rest = look - distance(flat(position), flat(aim));
@@ -221,25 +222,27 @@ void NavigationAgent::drive(float seconds)
         aim = lerp(way[i], way[i + 1], std::min(rest / piece, 1.f));
         rest -= piece;
     }
-    const Vec3 ahead = normalized(flat(object().forward())), to = flat(aim - position);
+    const Vec3 to = flat(aim - position);
     const float across = dot(Vec3{ahead.z, 0, -ahead.x}, to), far = std::max(length(to), 0.1f);
     // The circle that touches the car's line and leads through the aim.
     const float tightest = 1 / tightestTurn;
-    const float bend =
+    const float towards =
         dot(ahead, to) < 0 ? std::copysign(tightest, across) : clamp(2 * across / (far * far), -tightest, tightest);
+    const float bend = backsUp ? -tightest : towards;
 
     const float inBend = std::sqrt(sideways / std::max(std::abs(bend), 0.01f));
-    const float wantedSpeed = isStopped ? 0 : std::max(std::min(roadSpeed(), inBend), 0.5f);
+    const float onwards = backsUp ? -backwards : std::max(std::min(roadSpeed(), inBend), 0.5f);
+    const float wantedSpeed = isStopped ? 0 : onwards;
     const float change = acceleration * seconds;
     const float fast = now + clamp(wantedSpeed - now, -2 * change, change);
-    if (fast <= 0) {
+    if (fast == 0) {
         speed = {};
         return;
     }
-    const float step = fast * seconds;
+    const float step = std::abs(fast) * seconds;
     const Quat turned = Quat::euler({0, toDegrees(bend * step), 0}) * Quat::look(ahead);
     speed = turned * Vec3::forward * fast;
-    Vec3 place = position + turned * Vec3::forward * step;
+    Vec3 place = position + speed * seconds;
     place.y += (aim.y - place.y) * std::min(step / far, 1.f);
     object().setPosition(place);
     object().setRotation(turned);

@@ -23,6 +23,7 @@ public:
     float maxSpeed = 1.5f;  // metres a second
     bool isStopped = false; // it slows down and waits, and goes on later
     bool canMove = true;    // if not, it stands still at once
+    bool backsUp = false;   // on roads: slowly, and turns as tightly as it can
 
     Vec3 velocity() const { return canMove ? speed : Vec3(); }
 

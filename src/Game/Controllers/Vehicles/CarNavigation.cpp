@@ -17,6 +17,7 @@ constexpr float Width = 1.4f;                          // of the road that it lo
 constexpr float Braking = 6;                           // metres a second squared
 constexpr float SteeringSpeed = 90, MostSteering = 35; // degrees, the first in a second
 constexpr float Patience = 4, Pushing = 4;             // seconds for people, who may lie on the road
+constexpr float Backing = 3;                           // seconds
 constexpr LayerMask InTheWay =
     LayerHelper::PoliceCarLinecastMask | maskOf(LayerHelper::IgnoreRaycast); // the player on foot
 
@@ -45,7 +46,7 @@ void CarNavigation::SetParked(bool isParked)
         cutter->setEnabled(isParked);
     _navigationAI->isStopped = isParked;
     _isMoving = !isParked;
-    _isStopping = false;
+    _isStopping = _navigationAI->backsUp = false;
     _stuckTime = _blockedTime = 0;
 }
 
@@ -84,6 +85,13 @@ void CarNavigation::ForceStop()
     _isMoving = _isStopping = false;
 }
 
+void CarNavigation::BackUp()
+{
+    _navigationAI->backsUp = true;
+    _backsUpUntil = the<Frame>().time() + Backing;
+    _blockedTime = 0;
+}
+
 bool CarNavigation::HasArrived()
 {
     const NavigationAgent& agent = *_navigationAI;
@@ -103,9 +111,10 @@ bool CarNavigation::IsBlocked()
     if (_blockedTime > Patience)
         _passesPeopleUntil = now + Pushing;
     const float speed = length(_navigationAI->velocity()), far = 0.5f + speed * speed / (2 * Braking);
-    const Vec3 nose = object().position() + Vec3::up * 0.95f + object().forward() * (Nose + Width / 2);
+    const Vec3 way = _navigationAI->backsUp ? -object().forward() : object().forward();
+    const Vec3 nose = object().position() + Vec3::up * 0.95f + way * (Nose + Width / 2);
     for (float ahead = 0; ahead < far; ahead += Width) {
-        overlapSphere(nose + object().forward() * ahead, Width / 2, _ahead, InTheWay, Triggers::Ignore);
+        overlapSphere(nose + way * ahead, Width / 2, _ahead, InTheWay, Triggers::Ignore);
         const bool isFree = std::ranges::all_of(_ahead, [this, now](const Ref<Collider>& collider) {
             const Object& thing = collider->object();
             return thing.isBelow(object()) || (Rammed && thing.isBelow(*Rammed)) ||
@@ -125,6 +134,8 @@ void CarNavigation::onUpdate()
     if (!_isMoving)
         return;
     _navigationAI->isStopped = IsBlocked();
+    if (_navigationAI->backsUp && (_navigationAI->isStopped || the<Frame>().time() > _backsUpUntil))
+        MoveTo(_navigationAI->destination());
     _blockedTime = _navigationAI->isStopped ? _blockedTime + seconds : 0;
     if (HasArrived())
         ForceReachHere();

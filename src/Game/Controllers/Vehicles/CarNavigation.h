@@ -19,6 +19,8 @@ public:
     void MoveTo(Vec3 destination) override;
     void ForceReachHere() override;
     void ForceStop();
+    /// Out of where it gets no farther. It turns meanwhile, and then takes another way if there is one.
+    void BackUp();
 
     /// Seconds since something has been in its way; 0 on a free road.
     float BlockedTime() const { return _blockedTime; }
@@ -48,7 +50,7 @@ private:
 
     bool _isMoving = false, _isStopping = false;
     float _stuckTime = 0, _blockedTime = 0;
-    double _passesPeopleUntil = 0;
+    double _passesPeopleUntil = 0, _backsUpUntil = 0;
     float _rolled = 0, _steered = 0, _heading = 0; // degrees
     std::vector<Ref<Collider>> _ahead;
 };

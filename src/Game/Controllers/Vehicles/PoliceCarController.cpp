@@ -122,7 +122,7 @@ void PoliceCarController::DriveTo(const NPC& npc)
 void PoliceCarController::DriveTo(Vec3 position)
 {
     StopPatrol();
-    _leaving = false;
+    _leaving = _looksAway = false;
     _navigationController->MoveTo(position);
 }
 
@@ -192,7 +192,6 @@ void PoliceCarController::MarkReadyToLeave(const NPC&, bool isReady)
 
 void PoliceCarController::StartPatrol()
 {
-    _looksAway = true;
     _patrolArea = policeManager->GetPatrolArea(object().position());
     const NPCPath* const path = _patrolArea ? _patrolArea->Path() : nullptr;
     const NPCWaypoint* const nearest = path ? path->GetNearestWaypoint(object().position()) : nullptr;
@@ -212,11 +211,14 @@ void PoliceCarController::StopPatrol()
 void PoliceCarController::onUpdate()
 {
     ShowLights(Global().PoliceState.get() == PoliceState::Driving);
+    const bool isStuck = _navigationController->BlockedTime() > Patience;
     if (_patrolArea) {
+        if (isStuck && !carManager->OccupiedCar().get()) // whoever sits in his car may be the one it follows
+            _navigationController->BackUp();
         FollowWaypoints();
-        if (Global().AIDifficulty.get() > AIDifficulty::Easy)
+        if (Global().AIDifficulty.get() > AIDifficulty::Easy && !_looksAway)
             CheckPatrolVisibilityTrigger();
-    } else if (!_leaving && _navigationController->BlockedTime() > Patience)
+    } else if (!_leaving && isStuck)
         _navigationController->ForceReachHere(); // the last metres on foot
     CheckCarColliding();
 }
@@ -253,11 +255,7 @@ void PoliceCarController::CheckPatrolVisibilityTrigger()
     const Object& target = car ? car->object() : playerController->object();
     const Vec3 destination = car ? target.position() : playerController->GetGroundPosition();
     const float range = car ? policeConfiguration->PoliceCarRangeCar : policeConfiguration->PoliceCarRangeFeet;
-    if (length(destination - object().position()) > range || !CanSee(target, destination)) {
-        _looksAway = false;
-        return;
-    }
-    if (_looksAway)
+    if (length(destination - object().position()) > range || !CanSee(target, destination))
         return;
     if (car) {
         if (length(destination - _followed) > Unnoticed)

@@ -41,6 +41,7 @@ public:
     /// For good. Nothing calls it: after a search the car goes on patrol, and stays until the player leaves the city.
     void DriveOut(const PoliceCarSpawnpoint& spawnpoint);
     void StartPatrol() override;
+    void LookAway() override { _looksAway = true; }
     void StopPatrol();
     Object& GetPolicemanAnchor(const NPC& policeman) override;
     void MarkReadyToLeave(const NPC& policeman, bool isReady) override;
@@ -84,7 +85,7 @@ private:
     Ref<IIconBlip> _blip;
     Vec3 _followed; // where it last saw the player's car
     bool _leaving = false;
-    bool _looksAway = false; // from him whom it has just let go, until he is out of its sight
+    bool _looksAway = false;
     bool _isCatchingPlayer = false, _hasRammed = false; // until the cars are apart
     std::vector<Hit> _hits;
 };

@@ -24,6 +24,8 @@ public:
     virtual void DriveTo(const NPC& npc) = 0;     // to the nearest parking spot
     virtual void DriveTo(Vec3 position) = 0;
     virtual void StartPatrol() = 0;
+    /// From the player, until somebody calls again.
+    virtual void LookAway() = 0;
 
     // For the policemen who go back to it.
     /// Where this one gets in.

@@ -343,6 +343,8 @@ void PoliceManager::PlayerUsedOutOfJailCard()
     if (!LetGo())
         return;
     CallOff();
+    if (const Ref<IPoliceCarController> car = _activeCar.get())
+        car->LookAway(); // he has paid for it
     Report(AnalyticsEnums::LiftBan, "UsedOutOfJailCard");
     _audioManager->PlayOneShot(AudioChannel::SFX, _policeConfiguration->PoliceOutOfJail.Model());
 }

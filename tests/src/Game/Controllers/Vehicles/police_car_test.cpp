@@ -150,11 +150,33 @@ TEST_F(PoliceCar, OnPatrolStopsForWhomItSeesInBadTimes)
     EXPECT_EQ(Global().PoliceState.get(), PoliceState::Driving);
     EXPECT_LT(length(car->object().position() - player->object().position()), 15);
 
+    // He has shown a card: they pass him again and again.
     Global().PoliceState.set(PoliceState::Patrol);
-    player->WarpTo(car->object().position() + Vec3{3, 0, 0});
-    car->StartPatrol(); // it has just let him go
+    car->StartPatrol();
+    car->LookAway();
+    for (const float far : {3.f, 30.f, 3.f}) {
+        player->WarpTo(car->object().position() + Vec3{far, 0, 0});
+        wait(0.5f);
+        EXPECT_EQ(Global().PoliceState.get(), PoliceState::Patrol);
+    }
+    car->DriveTo(car->object().position()); // another call, and they find nobody
+    car->StartPatrol();
     wait(0.5f);
-    EXPECT_EQ(Global().PoliceState.get(), PoliceState::Patrol);
+    EXPECT_EQ(Global().PoliceState.get(), PoliceState::Driving);
+}
+
+TEST_F(PoliceCar, OnPatrolTurnsRoundWhereThereIsLittleRoom)
+{
+    for (const float side : {-5.5f, 5.5f}) {
+        Object& hedge = Object::create("Hedge");
+        hedge.setPosition({side, 1, 100});
+        hedge.add<BoxCollider>().setSize({0.4f, 2, 200});
+    }
+    car->object().setPosition({0, 0, 80});
+    Global().PoliceState.set(PoliceState::Patrol);
+    car->StartPatrol();
+    wait(40);
+    EXPECT_LT(car->object().position().z, 60);
 }
 
 TEST_F(PoliceCar, CatchesOnceEachTimeItComesNear)

@@ -25,6 +25,7 @@ struct FakePoliceCar final : Component, IPoliceCarController
     void DriveTo(const NPC&) override { way = "to the caller"; }
     void DriveTo(Vec3) override { way = "to where he was seen"; }
     void StartPatrol() override { way = "around"; }
+    void LookAway() override { way += ", blindly"; }
     Object& GetPolicemanAnchor(const NPC&) override { return object(); }
     void MarkReadyToLeave(const NPC&, bool) override {}
     void describe(Description& d) { Component::describe(d); }
@@ -124,7 +125,7 @@ TEST_F(Police, ComeFromAfarSearchAndTakeTheNextCall)
     bus.Fire(CaughtByPoliceSignal());
     police->PlayerUsedOutOfJailCard(); // for which they leave him alone
     EXPECT_EQ(state(), PoliceState::Patrol);
-    EXPECT_EQ(car().way, "around");
+    EXPECT_EQ(car().way, "around, blindly");
     callTo(nullptr); // a camera in the street
     EXPECT_EQ(state(), PoliceState::Driving);
     EXPECT_EQ(car().way, "to where he was seen");
@@ -162,7 +163,7 @@ TEST_F(Police, WhoHasACardIsLetGoWhateverTheyAreDoing)
     wait(10.2f);
     ASSERT_EQ(state(), PoliceState::Driving);
     EXPECT_EQ(showCard(), PoliceState::Patrol);
-    EXPECT_EQ(car().way, "around");
+    EXPECT_EQ(car().way, "around, blindly");
 }
 
 TEST_F(Police, WhoIsCaughtAnswersOnce)
