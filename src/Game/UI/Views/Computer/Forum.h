@@ -109,8 +109,8 @@ public:
 
     Property<std::string> TipThreadName, UserName, Description, PriceText;
     Property<bool> CanUpgrade, IsCityMode;
-    bool CanBuy() const { return !IsCityMode.get() && !PriceText.get().empty(); }
-    bool CanSwitch() const { return !IsCityMode.get() && Model() && Model()->purchased.get(); }
+    bool CanBuy() const { return IsOfUse() && !PriceText.get().empty(); }
+    bool CanSwitch() const { return IsOfUse() && Model()->purchased.get(); }
     SpriteRef Avatar() const;
 
 protected:
@@ -118,6 +118,8 @@ protected:
     void ModelBound(const ModelPtr<Intel>& intel) override;
 
 private:
+    /// What a job was about helps nobody once it is over. In the city one only reads.
+    bool IsOfUse() const { return !IsCityMode.get() && Model() && Model()->state.get() == IntelState::Normal; }
     std::string DescriptionOf(Intel& intel, const ModelPtr<Intel>& upgrade) const;
     void SetTooltip(const Intel& intel);
 
