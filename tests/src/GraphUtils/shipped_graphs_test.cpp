@@ -97,7 +97,7 @@ TEST_F(ShippedGraphs, AskModelsWhatTheyOffer)
     const std::pair<const char*, const char*> answers[] = {
         {"city.fameRank", "\"Unknown\""},          {"mission.HasTag(errands)", "true"},
         {"goals.IsReadyToCollect()", "false"},     {"goals.IsFailed()", "false"},
-        {"tip.Price.AmountText", "\"150\""},       {"tip.Author.name", "\"Postman\""},
+        {"tip.Price.AmountText", "\"40\""},        {"tip.Author.name", "\"Postman\""},
         {"lockpicking.Category", "\"Burglary\""},  {"lockpicking.UsableItem.type", "\"Tool\""},
         {"player.HasSkill(lockpicking)", "false"}, {"player.CurrentLevel", "1"},
     };
