@@ -207,7 +207,7 @@ TEST_F(Indicators, AGateOpensForAPassAndTakesNoOtherOne)
         R"({ "name": "Canvas", "components": { "Canvas": {} }, "children": [{ "name": "Gate", "template": "ui/hud/gate" }] })");
     const auto stateOf = [&] {
         std::string shown;
-        for (const auto& panel : view.object().children().back()->children())
+        for (const auto& panel : view.object().children().front()->children().back()->children())
             shown += panel->isActive() ? panel->name : "";
         return shown;
     };
