@@ -70,9 +70,12 @@ void HUDDailyMissionHandler::OnCompleteSignal(const CounterCompleteSignal& signa
                 event->Bind(goal);
             else
                 return made.destroy();
-            // One thing may do several goals: each is told of in a row of its own.
+            // One thing may do several goals: each is told of in the first row that is free.
             const auto all = made.parent()->allBelow<AnimationDailyMissionNotification>();
-            const auto row = std::ranges::find(all, made.find<AnimationDailyMissionNotification>()) - all.begin();
+            int row = 0;
+            while (std::ranges::count(all, row, &AnimationDailyMissionNotification::Row) > 0)
+                ++row;
+            made.find<AnimationDailyMissionNotification>()->Row = row;
             auto& rect = *made.find<RectTransform>();
             rect.setAnchoredPosition(rect.anchoredPosition() - Vec2{0, float(row) * rect.size().y * 1.1f});
             made.find<XPopup>()->Show();

@@ -58,6 +58,8 @@ private:
 class AnimationDailyMissionNotification final : public ArchitectureBehaviour
 {
 public:
+    int Row = -1; // from the top; none until it has a place
+
     void OnShowed();
     void Clear() { object().destroy(); }
     void describe(Description& d);
