@@ -134,6 +134,7 @@ void AdsService::OnHappened(Ads::Kind kind, Ads::What what, const Ads::Ad& ad, i
         return Succeed(kind);
     case Ads::What::ShowFailed:
         _success[int(kind)] = {};
+        _isRewardedAdAvailable.set(the<Services>().ads->isReady(Ads::Kind::Rewarded));
         _signalBus->Fire(AdFailed(type, ad.placement, ad.id));
         return LoadAdsLater();
     case Ads::What::Opened:

@@ -2,6 +2,7 @@
 
 #include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
+#include "Backend/Ads/AdSignals.h"
 #include "Backend/Ads/IAdsService.h"
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Data/Factories/RewardFactory.h"
@@ -57,6 +58,7 @@ void ShopOfferManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
     d.on<&ShopOfferManager::RequestOfferBuy>();
+    d.on<&ShopOfferManager::OnAdFailed>();
     d.operation<&ShopOfferManager::PurchaseProduct>();
 }
 
@@ -203,6 +205,12 @@ void ShopOfferManager::Pay(const ModelPtr<ShopOfferTemplate>& offer, const ShopO
     const Resource& price = *offer->Price();
     _resourcesManager->ChangeResource(price.type, -price.amount, OriginOf(*offer), offer->name.get());
     ProcessOffer(offer, ShopOfferProcessStatus::Ok);
+}
+
+void ShopOfferManager::OnAdFailed(const AdFailed& signal)
+{
+    if (signal.Type == AdType::RewardedVideo)
+        _toastsManager->Info(LocalizedThing("Toasts.ad_not_ready"));
 }
 
 void ShopOfferManager::PurchaseProduct(const std::string& productId)

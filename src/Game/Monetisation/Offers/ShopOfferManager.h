@@ -20,6 +20,7 @@ class RewardFactory;
 class ShopOffer;
 class ShopOfferFactory;
 class SignalBus;
+struct AdFailed;
 struct BuyShopOffer;
 
 /// Everything that it changes is in the player's models.
@@ -43,6 +44,8 @@ public:
 
     /// Each refusal is one toast, and changes nothing.
     void RequestOfferBuy(const BuyShopOffer& signal);
+    /// Whatever he wanted to have for it, also elsewhere.
+    void OnAdFailed(const AdFailed& signal);
     void describe(Description& d);
 
 private:

@@ -172,6 +172,11 @@ TEST_F(Platform, AnAdvertisementPaysOnlyForItself)
     platform.say(Ads::What::Rewarded);
     platform.say(Ads::What::Rewarded);
     EXPECT_THAT(paid, ElementsAre(3));
+
+    EXPECT_TRUE(ads.IsRewardedAdAvailable().get());
+    platform.ready = false;
+    platform.say(Ads::What::ShowFailed);
+    EXPECT_FALSE(ads.IsRewardedAdAvailable().get()) << "the buttons for it are dead";
 }
 
 TEST_F(Platform, WithoutANetworkAdvertisementsAreAskedForLessAndLess)
