@@ -28,7 +28,7 @@ void ChooseDestinationHandler::describe(Description& d)
 {
     XPopupBehaviour::describe(d);
     d.authored(NAMED(cityButtonLabel, backButton, cityButton, pawnShopButton, hideoutButton));
-    d.authored(NAMED(cityHighlight, pawnShopHighlight, hideoutHighlight));
+    d.authored(NAMED(cityHighlight, pawnShopHighlight, hideoutHighlight, backHighlight));
     d.authored(NAMED(cityIndicator, pawnShopIndicator, hideoutIndicator));
     d.operation<&ChooseDestinationHandler::GoToPawnShop>();
     d.operation<&ChooseDestinationHandler::GoToHideout>();
@@ -36,6 +36,7 @@ void ChooseDestinationHandler::describe(Description& d)
     d.operation<&ChooseDestinationHandler::EnableCityHighlight>();
     d.operation<&ChooseDestinationHandler::EnableHideoutHighlight>();
     d.operation<&ChooseDestinationHandler::EnablePawnShopHighlight>();
+    d.operation<&ChooseDestinationHandler::EnableBackHighlight>();
 }
 
 void ChooseDestinationHandler::onStarted()
@@ -81,6 +82,10 @@ void ChooseDestinationHandler::EnableHideoutHighlight()
 void ChooseDestinationHandler::EnablePawnShopHighlight()
 {
     pawnShopHighlight->setActive(true);
+}
+void ChooseDestinationHandler::EnableBackHighlight()
+{
+    backHighlight->setActive(true);
 }
 
 void ChooseDestinationHandler::ApplyLoot()

@@ -35,6 +35,7 @@ public:
     void EnableCityHighlight();
     void EnableHideoutHighlight();
     void EnablePawnShopHighlight();
+    void EnableBackHighlight(); // he had better stay
 
     void describe(Description& d);
 
@@ -65,7 +66,7 @@ private:
 
     Ref<Text> cityButtonLabel;
     Ref<XButton> backButton, cityButton, pawnShopButton, hideoutButton;
-    Ref<Object> cityHighlight, pawnShopHighlight, hideoutHighlight;
+    Ref<Object> cityHighlight, pawnShopHighlight, hideoutHighlight, backHighlight;
     Ref<Object> cityIndicator, pawnShopIndicator, hideoutIndicator; // "you are here"
 
     GameState _currentState = GameState::None;
