@@ -22,7 +22,7 @@ void LocalText::onCreated()
 void LocalText::write()
 {
     const auto dot = key.find('.');
-    if (Text* const text = find<Text>(); text && dot != key.npos)
+    if (Text* const text = find<Text>(); text && (key.empty() || dot != key.npos))
         text->text = the<Texts>().get(std::string_view(key).substr(0, dot), std::string_view(key).substr(dot + 1));
 }
 

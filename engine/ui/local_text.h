@@ -8,15 +8,14 @@ namespace engine {
 class LocalText final : public Component
 {
 public:
-    std::string key; // the table and the text's name in it
+    std::string key; // the table and the text's name in it; an empty one leaves no text
+    /// After another key.
+    void write();
 
     void describe(Description& d);
 
 protected:
     void onCreated() override;
-
-private:
-    void write();
 };
 
 } // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Database/LocalizedThing.h"
 #include "Database/Model.h"
 
 namespace nightlatch {
@@ -10,7 +11,7 @@ class MissionObjectiveEntry : public Model
 public:
     Property<float> order;
     Property<bool> isOptional;
-    Property<std::string> text;
+    Property<LocalizedThing> text;
     Property<int> progress, count; // 2 of 5
     Property<bool> isCompleted, isFailed;
 

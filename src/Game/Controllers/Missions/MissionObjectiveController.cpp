@@ -126,10 +126,10 @@ ModelPtr<Item> MissionObjectiveController::ValidateItemInteraction(const Interac
 
 // ---------------------------------------------------------------------------------------------------------- texts
 
-std::string MissionObjectiveController::Description() const
+LocalizedThing MissionObjectiveController::Description() const
 {
     const LocalizedThing& custom = _objective->customObjectiveDescription;
-    return (custom.IsEmpty() ? GetGenericDescription() : custom).GetLocalizedString();
+    return custom.IsEmpty() ? GetGenericDescription() : custom;
 }
 
 void MissionObjectiveController::FillTemporalEntry(MissionObjective& objective, MissionObjectiveEntry& entry)

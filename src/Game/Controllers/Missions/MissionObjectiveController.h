@@ -85,7 +85,7 @@ protected:
     InjectOptional<ICityManager> cityManager;
 
 private:
-    std::string Description() const;
+    LocalizedThing Description() const;
     void ShowState();
     void UnlockSpawnpoint(Vec3i hash);
 

@@ -95,18 +95,18 @@ void HUDMissionTracker::Refresh()
     const ModelPtr<MissionNew> mission = missionManager->ActiveMission();
     State.set(mission ? mission->state.get() : MissionStateNew::Unavailable);
     if (!mission)
-        return ShowObjective(LocalizedThing("Mission.obj_no_mission"), 0, 0);
+        return ShowObjective("Mission.obj_no_mission", 0, 0);
     Missiontitle.set(mission->displayName);
     if (State.get() == MissionStateNew::ReadyToCollect)
-        return ShowObjective(LocalizedThing("UI.mission_tracker_completed"), 1, 1);
+        return ShowObjective("UI.mission_tracker_completed", 1, 1);
     if (State.get() == MissionStateNew::Failed)
-        return ShowObjective(LocalizedThing("UI.mission_tracker_failed"), 1, 1);
+        return ShowObjective("UI.mission_tracker_failed", 1, 1);
     for (const Entry& entry : missionManager->ObjectiveEntriesMain())
         if (!entry->isCompleted.get())
             return ShowObjective(entry->text.get(), entry->progress.get(), entry->count.get());
 }
 
-void HUDMissionTracker::ShowObjective(std::string title, int progress, int count)
+void HUDMissionTracker::ShowObjective(LocalizedThing title, int progress, int count)
 {
     ObjectiveTitle.set(std::move(title));
     ObjectiveProgress.set(progress);

@@ -38,7 +38,7 @@ public:
 class HUDMissionTracker final : public ArchitectureBehaviour
 {
 public:
-    Property<std::string> Missiontitle, ObjectiveTitle;
+    Property<LocalizedThing> Missiontitle, ObjectiveTitle;
     Property<int> ObjectiveProgress, ObjectiveCount;
     Property<float> ObjectiveProgressLevel;
     Property<MissionStateNew> State; // Unavailable without a job
@@ -50,7 +50,7 @@ public:
     void ToggleOff();
     bool IsWindowOpened() const { return _isWindowOpened; }
     /// Until something changes.
-    void CustomObjectiveTitle(std::string title) { ObjectiveTitle.set(std::move(title)); }
+    void CustomObjectiveTitle(std::string title) { ObjectiveTitle.set(LocalizedThing::MakeCustom(std::move(title))); }
 
     void describe(Description& d);
 
@@ -62,7 +62,7 @@ private:
     void ObserveEntryCollection(const PropertyList<Entry>& entries, Object& container);
     void AddRow(const Entry& entry, Object& container, std::size_t index);
     void ObserveEntry(const MissionObjectiveEntry& entry);
-    void ShowObjective(std::string title, int progress, int count);
+    void ShowObjective(LocalizedThing title, int progress, int count);
     void Slide(bool isOpen, float seconds);
 
     Inject<ISavegameManager> savegameManager;

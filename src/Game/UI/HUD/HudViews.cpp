@@ -22,6 +22,7 @@
 #include "XGUI/Windows/XFrameContainer.h"
 #include "engine/core/formats.h"
 #include "engine/core/runtime.h"
+#include "engine/text/texts.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -83,12 +84,15 @@ void TopLeftHudView::ShowFame()
 void TopLeftHudView::FollowPlayer()
 {
     if (nicknameText) {
-        const std::string guest = LocalizedThing("UI.guest");
-        nicknameText->text = guest;
+        const auto show = [this] {
+            const bool isKnown = _authorizationService && _authorizationService->IsAuthenticated().get();
+            nicknameText->text =
+                isKnown ? _authorizationService->CurrentUser().DisplayName : std::string(LocalizedThing("UI.guest"));
+        };
+        show();
         if (_authorizationService)
-            _authorizationService->IsAuthenticated().observe(*this, [this, guest](bool isKnown) {
-                nicknameText->text = isKnown ? _authorizationService->CurrentUser().DisplayName : guest;
-            });
+            _authorizationService->IsAuthenticated().onChange(*this, [show](bool) { show(); });
+        the<Texts>().changed.connect(*this, show);
     }
     const ModelPtr<Player> player = _savegameManager->Player();
     player->level.observe(*this, [this](int level) { CurrentPlayerLevel.set(level); });

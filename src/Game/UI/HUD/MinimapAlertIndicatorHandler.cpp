@@ -1,12 +1,11 @@
 #include "Game/UI/HUD/MinimapAlertIndicatorHandler.h"
 
 #include "Data/Variables/Global.h"
-#include "Database/LocalizedThing.h"
 #include "Game/Interfaces/World/IAlertManager.h"
 #include "Game/Interfaces/World/IPoliceManager.h"
 #include "engine/core/runtime.h"
 #include "engine/ui/image.h"
-#include "engine/ui/text.h"
+#include "engine/ui/local_text.h"
 
 namespace nightlatch {
 
@@ -72,16 +71,16 @@ void MinimapAlertIndicatorHandler::ShowPolice()
     case PoliceState::Called:
         _highlight.reset();
         ShowAlert();
-        ShowSign("minimap_spotted_call", minimapConfiguration->PoliceCalled.header);
+        ShowSign("UI.minimap_spotted_call", minimapConfiguration->PoliceCalled.header);
         break;
     case PoliceState::Driving:
-        highlight(minimapConfiguration->PoliceDriving, "minimap_spotted_call");
+        highlight(minimapConfiguration->PoliceDriving, "UI.minimap_spotted_call");
         break;
     case PoliceState::Searching:
         if (IsSpotted.get())
-            highlight(minimapConfiguration->PoliceSpotted, "minimap_spotted_spotted");
+            highlight(minimapConfiguration->PoliceSpotted, "UI.minimap_spotted_spotted");
         else
-            highlight(minimapConfiguration->PoliceSearching, "minimap_spotted_searching");
+            highlight(minimapConfiguration->PoliceSearching, "UI.minimap_spotted_searching");
         break;
     case PoliceState::Leaving:
         break;
@@ -92,7 +91,8 @@ void MinimapAlertIndicatorHandler::ShowSign(const char* text, Color color)
 {
     spottedIndicator->object().setActive(true);
     spottedIndicator->color = color;
-    spottedIndicatorText->text = LocalizedThing("UI", text).GetLocalizedString();
+    spottedIndicatorText->key = text;
+    spottedIndicatorText->write();
 }
 
 } // namespace nightlatch

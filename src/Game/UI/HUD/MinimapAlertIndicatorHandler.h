@@ -10,7 +10,7 @@
 
 namespace engine {
 class Image;
-class Text;
+class LocalText;
 } // namespace engine
 
 namespace nightlatch {
@@ -41,7 +41,7 @@ private:
     InjectOptional<IPoliceManager> policeManager;
 
     Ref<Image> minimapRingFill, spottedIndicator;
-    Ref<Text> spottedIndicatorText;
+    Ref<LocalText> spottedIndicatorText;
 
     std::optional<MinimapConfiguration::PoliceColor> _highlight; // between its colours the ring changes
     double _highlightStart = 0;

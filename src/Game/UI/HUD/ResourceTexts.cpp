@@ -6,6 +6,7 @@
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
 #include "engine/core/formats.h"
 #include "engine/scene/object.h"
+#include "engine/text/texts.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
@@ -49,6 +50,7 @@ void MoneyUIHandler::onStarted()
         return;
     _lastStolenMoneyAmount = _stolenMoneyManager->Amount().get();
     _stolenMoneyManager->Amount().observe(*this, [this](int amount) { OnStolenMoneyUpdate(amount); });
+    the<Texts>().changed.connect(*this, [this] { OnStolenMoneyUpdate(_lastStolenMoneyAmount); });
 }
 
 void MoneyUIHandler::OnStolenMoneyUpdate(int amount)
@@ -74,6 +76,7 @@ void CountingText::Begin(std::int64_t value)
 {
     previousValue = value;
     Show(double(value));
+    the<Texts>().changed.connect(*this, [this] { Show(double(previousValue)); });
 }
 
 void CountingText::Show(double value)

@@ -5,21 +5,19 @@
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
 #include "Game/Interfaces/Player/ITrade.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
-#include "engine/ui/text.h"
 
 namespace nightlatch {
 
 void SimpleWatchAdForReward::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
-    d.authored(NAMED(rewardInDiamonds, rewardText));
+    d.authored(NAMED(rewardInDiamonds));
     d.runtime(NAMED(IsAdAvailable));
     d.operation<&SimpleWatchAdForReward::OnClick>();
 }
 
 void SimpleWatchAdForReward::onStarted()
 {
-    rewardText->text = LocalizedThing("UI.watch_ad_for_diamonds").SetParam("count", rewardInDiamonds);
     if (_adsService)
         _adsService->IsRewardedAdAvailable().observe(*this,
                                                      [this](bool isAvailable) { IsAdAvailable.set(isAvailable); });

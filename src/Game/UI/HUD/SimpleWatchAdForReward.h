@@ -4,10 +4,6 @@
 #include "engine/core/inject.h"
 #include "engine/core/property.h"
 
-namespace engine {
-class Text;
-}
-
 namespace nightlatch {
 
 class IAdsService;
@@ -33,7 +29,6 @@ private:
     InjectOptional<IToastsManager> _toastsManager;
     InjectOptional<IAdsService> _adsService;
     int rewardInDiamonds = 0;
-    Ref<Text> rewardText;
 };
 
 } // namespace nightlatch

@@ -96,8 +96,9 @@ void TouchInputUIController::onStarted()
         hudCar->setActive(bool(car));
     });
     itemManager->CurrentlyInUse().observe(*this, [this](const Ref<IItemController>&) { OnHandsChanged(); });
-    interactionManager->CurrentInfo().observe(*this,
-                                              [this](const InteractionInfo& info) { UpdateInteractionView(info); });
+    const auto show = [this] { UpdateInteractionView(interactionManager->CurrentInfo().get()); };
+    interactionManager->CurrentInfo().observe(*this, [show](const InteractionInfo&) { show(); });
+    the<Texts>().changed.connect(*this, show);
 }
 
 void TouchInputUIController::OnPlayerStateChanged()

@@ -16,6 +16,7 @@
 #include "engine/input/actions.h"
 #include "engine/input/input.h"
 #include "engine/scene/object.h"
+#include "engine/text/texts.h"
 #include "engine/ui/motions.h"
 
 #include <stdexcept>
@@ -65,6 +66,10 @@ void OutOfEnergyPopup::describe(Description& d)
 void OutOfEnergyPopup::onStarted()
 {
     XPopupBehaviour::onStarted();
+    the<Texts>().changed.connect(*this, [this] {
+        if (_toolType != ToolType::None)
+            Refresh();
+    });
     Popup()->hideAnimation.onAnimationStart.engineEvent.connect(*this, [this] { _highlightTween.complete(); });
 }
 

@@ -5,7 +5,6 @@
 #include "Architecture/States/Binding.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Variables/Global.h"
-#include "Database/LocalizedThing.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "Game/UI/Utility/FreezesWorld.h"
 #include "XGUI/Windows/BackButtonBridge.h"
@@ -14,6 +13,7 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/local_text.h"
 #include "engine/ui/motions.h"
 #include "engine/ui/text.h"
 
@@ -25,11 +25,6 @@ namespace {
 
 constexpr float SlideTime = 1, FadeTime = 0.25f, BlockerFadeTime = 0.2f; // seconds
 const TweenOptions RealTime{.ease = Ease::Linear, .pace = Pace::Real};
-
-std::string TextOf(const std::string& key)
-{
-    return key.empty() ? key : std::string(LocalizedThing(key));
-}
 
 } // namespace
 
@@ -76,21 +71,23 @@ void TutorialCanvas::onDestroyed()
 
 void TutorialCanvas::SetTip(const std::string& text)
 {
-    textTip->text = TextOf(text);
+    textTip->key = text;
+    textTip->write();
     _isTipForWorld = false;
     ShowTip(!_isDialogOpen);
 }
 
 void TutorialCanvas::ShowTip(bool isShown)
 {
-    canvasTip->object().setActive(isShown && !_isTipForWorld && !textTip->text.empty());
+    canvasTip->object().setActive(isShown && !_isTipForWorld && !textTip->key.empty());
 }
 
 // ------------------------------------------------------------------------------------------------------------- message
 
 void TutorialCanvas::ShowDialog(const std::string& text, bool changeTimeScale)
 {
-    textMessage->text = TextOf(text);
+    textMessage->key = text;
+    textMessage->write();
     if (changeTimeScale)
         find<FreezesWorld>()->setEnabled(true);
     if (std::exchange(_isDialogOpen, true))

@@ -7,8 +7,8 @@
 
 namespace engine {
 class CanvasGroup;
+class LocalText;
 class RectTransform;
-class Text;
 } // namespace engine
 
 namespace nightlatch {
@@ -59,7 +59,7 @@ private:
     Inject<SignalBus> signalBus;
     InjectOptional<IPlayerController> firstPersonController;
 
-    Ref<Text> textTip, textMessage;
+    Ref<LocalText> textTip, textMessage;
     Ref<CanvasGroup> canvasTip, dimmMessage, tapToContinue, blockerCanvasGroup;
     Ref<RectTransform> movableMessage, movablePivotOff, movablePivotOn;
     Ref<Object> blockerCanvasContainer, halo; // above the blocker; around what was lifted last

@@ -135,7 +135,7 @@ TEST_F(Indicators, TheRingTellsHowAlarmedTheStreetIsUntilThePoliceDrive)
     const auto& ring =
         show<MinimapAlertIndicatorHandler>(R"({ "name": "Canvas", "components": { "Canvas": {} }, "children": [
         { "name": "Ring", "components": { "Image": {} } },
-        { "name": "Sign", "components": { "Image": {} }, "children": [{ "name": "Text", "components": { "Text": {} } }] },
+        { "name": "Sign", "components": { "Image": {} }, "children": [{ "name": "Text", "components": { "Text": {}, "LocalText": {} } }] },
         { "name": "Handler", "components": { "MinimapAlertIndicatorHandler": {
             "minimapRingFill": "Ring", "spottedIndicator": "Sign", "spottedIndicatorText": "Sign/Text" } } }] })");
     const Image& fill = *the<Scenes>().findPath("Canvas/Ring")->find<Image>();
