@@ -25,7 +25,7 @@ namespace nightlatch {
 
 namespace {
 
-constexpr float lookAgain = 0.5f; // seconds
+constexpr float lookAgain = 0.5f, lettingGo = 0.5f; // seconds
 
 } // namespace
 
@@ -34,6 +34,7 @@ void ExitToHideout::describe(Description& d)
     ArchitectureBehaviour::describe(d);
     d.mark(AutoSceneBind(this, AutoBindingMode::SelfOnly));
     d.authored(NAMED(roadblock));
+    d.computed<&ExitToHideout::IsBlocked>();
 }
 
 void ExitToHideout::onStarted()
@@ -45,28 +46,42 @@ void ExitToHideout::onStarted()
         blip.keepFaced = blip.edgeClamped = true;
         _blip = &blip;
     }
-    SetRoadblock(false);
+    if (roadblock)
+        roadblock->setActive(false);
     Global().IsExitDisabled.onChange(*this, [this](bool) { CheckAgain(); });
     if (carManager)
         carManager->OccupiedCar().onChange(*this, [this](const Ref<ICarController>&) { CheckAgain(); });
+    if (itemManager)
+        itemManager->CurrentlyInUse().onChange(*this, [this](const Ref<IItemController>& held) {
+            if (!held) // what was too heavy may lie on the ground, or soon in the trunk
+                the<Frame>().after(lettingGo, *this, [this] { CheckAgain(); });
+        });
     Global().PoliceState.observe(*this, [this](PoliceState state) {
         if (Global().AIDifficulty.get() == AIDifficulty::Hard)
-            SetRoadblock(state == PoliceState::Searching);
+            SetBlocked(state == PoliceState::Searching);
     });
 }
 
-void ExitToHideout::SetRoadblock(bool isShown)
+void ExitToHideout::SetBlocked(bool isBlocked)
 {
-    _roadblockOnItsWay.clear();
-    if (!roadblock || roadblock->isActive() == isShown)
+    if (!roadblock || std::exchange(_isBlocked, isBlocked) == isBlocked)
         return;
-    if (isShown && IsInSight(roadblock->position() + Vec3::up)) // it doesn't come out of nothing
-        return the<Frame>().after(lookAgain, _roadblockOnItsWay, [this] { SetRoadblock(true); });
-    roadblock->setActive(isShown);
     if (_blip)
-        _blip->enabled = !isShown;
-    if (!isShown)
-        CheckAgain(); // whoever stands before it may pass
+        _blip->enabled = !isBlocked;
+    if (isBlocked)
+        return ShowRoadblock();
+    _roadblockOnItsWay.clear();
+    roadblock->setActive(false);
+    CheckAgain(); // whoever stands before it may pass
+}
+
+/// It doesn't come out of nothing.
+void ExitToHideout::ShowRoadblock()
+{
+    if (IsInSight(roadblock->position() + Vec3::up))
+        the<Frame>().after(lookAgain, _roadblockOnItsWay, [this] { ShowRoadblock(); });
+    else
+        roadblock->setActive(true);
 }
 
 bool ExitToHideout::IsPlayer(const Collider& other) const
@@ -107,7 +122,7 @@ void ExitToHideout::GoHome(const Collider& who)
         toastsManager->Info(LocalizedThing("General.exit_disabled"));
         return;
     }
-    if (roadblock && roadblock->isActive()) {
+    if (_isBlocked) {
         signalBus->Fire(CaughtByPoliceSignal());
         return;
     }

@@ -21,6 +21,9 @@ class SignalBus;
 class ExitToHideout final : public ArchitectureBehaviour
 {
 public:
+    /// By the police, who catch him there. Their cars may come a little later, since nobody shall see them appear.
+    bool IsBlocked() const { return _isBlocked; }
+
     void describe(Description& d);
 
 protected:
@@ -32,7 +35,8 @@ private:
     void GoHome(const Collider& who);
     void CheckAgain();
     bool IsPlayer(const Collider& other) const;
-    void SetRoadblock(bool isShown);
+    void SetBlocked(bool isBlocked);
+    void ShowRoadblock();
 
     Inject<SignalBus> signalBus;
     Inject<ILocationManager> sceneDatabase;
@@ -45,6 +49,7 @@ private:
     InjectOptional<IDestroyedItemsManager> destroyedItemsManager;
 
     Ref<Object> roadblock; // or none
+    bool _isBlocked = false;
     Subscriptions _roadblockOnItsWay{*this};
     Ref<IIconBlip> _blip;
     std::vector<Ref<Collider>> _there; // some may be let go later, or be his car only then
