@@ -2,6 +2,7 @@
 
 #include "Architecture/Input/InputConsts.h"
 #include "Database/LocalizedThing.h"
+#include "XGUI/Windows/XPopup.h"
 #include "XGUI/XButton.h"
 #include "engine/core/runtime.h"
 #include "engine/input/actions.h"
@@ -48,7 +49,7 @@ void TutorialPopup::onUpdate()
         MoveLeft();
     else if (player->wentDown(UIHorizontal) || (player->wentDown(UISubmit) && !isAtEnd))
         MoveRight();
-    else if (player->wentDown(UISubmit) || player->wentDown(UICancel))
+    else if (player->wentDown(UISubmit))
         okBtn->ExecutePress();
 }
 
@@ -80,8 +81,10 @@ void TutorialPopup::SetIndex(int index)
     if (Index >= 0)
         _videoPlayers[std::size_t(Index)]->stop(); // its picture is there again
     Index = index;
-    if (Index == Count - 1)
+    if (Index == Count - 1) {
         okBtn->object().setActive(true);
+        find<XPopup>()->hideOnBackButton = true;
+    }
     Description.set(LocalizedThing(_tutorial->slides[std::size_t(Index)].text));
     moveLeft->setInteractable(Index > 0);
     moveRight->setInteractable(Index < Count - 1);
