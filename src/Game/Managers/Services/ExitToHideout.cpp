@@ -68,11 +68,13 @@ void ExitToHideout::SetBlocked(bool isBlocked)
         return;
     if (_blip)
         _blip->enabled = !isBlocked;
-    if (isBlocked)
-        return ShowRoadblock();
-    _roadblockOnItsWay.clear();
-    roadblock->setActive(false);
-    CheckAgain(); // whoever stands before it may pass
+    if (isBlocked) {
+        ShowRoadblock();
+    } else {
+        _roadblockOnItsWay.clear();
+        roadblock->setActive(false);
+    }
+    CheckAgain(); // whoever stands there is caught, or may pass
 }
 
 /// It doesn't come out of nothing.
