@@ -77,15 +77,17 @@ void BanView::SetForcedUnban(bool isForced)
 
 void BanView::OnWatchAd()
 {
-    if (banManager->IsBan())
-        trade->WatchAd(*this, [this] { GetOutSooner(); });
-}
-
-void BanView::GetOutSooner()
-{
-    banManager->Advance(TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::BanTimeAd)));
-    UpdateBanView();
-    ShowAdReward(*this, "UI.popup_ad_reward_ban_time");
+    if (!banManager->IsBan())
+        return;
+    const TimeSpan less = TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::BanTimeAd));
+    const ModelPtr<Player> player = savegameManager->Player();
+    trade->WatchAd(*player, [&player = *player, less, view = Ref(this)] { // he may have closed the window
+        if (const ModelPtr<Timer> timer = player.banTimer.Model())
+            timer->Advance(less);
+        if (view)
+            view->UpdateBanView();
+        ShowAdReward(player, "UI.popup_ad_reward_ban_time");
+    });
 }
 
 void BanView::OnLiftBan()

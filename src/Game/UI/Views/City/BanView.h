@@ -44,7 +44,6 @@ protected:
 
 private:
     void UpdateBanView();
-    void GetOutSooner();
 
     Inject<IAdsService> adsService;
     Inject<IBanManager> banManager;

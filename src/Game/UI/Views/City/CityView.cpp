@@ -61,15 +61,15 @@ void CityView::UpdateCityView()
 
 void CityView::OnWatchAd()
 {
-    trade->WatchAd(*this, [this] { BeForgottenSooner(); });
-}
-
-void CityView::BeForgottenSooner()
-{
-    if (const ModelPtr<Timer> timer = Model()->fameTimer.Model())
-        timer->Advance(TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::FameTimerAd)));
-    UpdateCityView();
-    ShowAdReward(*this, "UI.popup_ad_reward_fame_timer");
+    const TimeSpan less = TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::FameTimerAd));
+    const ModelPtr<City> city = Model();
+    trade->WatchAd(*city, [&city = *city, less, view = Ref(this)] { // he may have closed the window
+        if (const ModelPtr<Timer> timer = city.fameTimer.Model())
+            timer->Advance(less);
+        if (view)
+            view->UpdateCityView();
+        ShowAdReward(city, "UI.popup_ad_reward_fame_timer");
+    });
 }
 
 void CityView::OnNewID()

@@ -39,7 +39,6 @@ protected:
 
 private:
     void UpdateCityView();
-    void BeForgottenSooner();
 
     Inject<IAdsService> adsService;
     Inject<IBanManager> banManager;
