@@ -28,6 +28,8 @@ namespace nightlatch {
 
 namespace {
 
+constexpr float untilSaved = 0.3f; // seconds: a slider moves on and on
+
 template <class T>
 T& Need(const Ref<T>& control)
 {
@@ -118,29 +120,41 @@ void SettingsView::LocaleSelected(int index)
         the<Texts>().choose(languages[std::size_t(index)].code);
 }
 
+template <class T>
+void SettingsView::Change(Property<T> Player::*setting, T value)
+{
+    const Property<T> current = (*_saveGameManager->Player()).*setting;
+    if (current.get() == value)
+        return;
+    current.set(value);
+    _saving.clear();
+    the<Frame>().after(
+        untilSaved, _saving, [this] { _signalBus->Fire(SaveGameSignal()); }, Pace::Real);
+}
+
 void SettingsView::CameraSensitivity(float value)
 {
-    _saveGameManager->Player()->cameraSensitivity.set(value);
+    Change(&Player::cameraSensitivity, value);
 }
 
 void SettingsView::CameraFOV(float value)
 {
-    _saveGameManager->Player()->cameraFoV.set(value);
+    Change(&Player::cameraFoV, value);
 }
 
 void SettingsView::CameraDistance(float value)
 {
-    _saveGameManager->Player()->cameraVisibilityDistance.set(value);
+    Change(&Player::cameraVisibilityDistance, value);
 }
 
 void SettingsView::MusicVolume(float value)
 {
-    _saveGameManager->Player()->musicVolume.set(value);
+    Change(&Player::musicVolume, value);
 }
 
 void SettingsView::AudioMuted(bool isMuted)
 {
-    _saveGameManager->Player()->sfxMuted.set(isMuted);
+    Change(&Player::sfxMuted, isMuted);
 }
 
 void SettingsView::QualitySettingsSelected(int level)

@@ -15,14 +15,15 @@ class IAuthorizationService;
 class IQualityManager;
 class IRewardsManager;
 class ISavegameManager;
+class Player;
 class RewardFactory;
 class SignalBus;
 class XDropdown;
 class XToggle;
 class XToggleGroup;
 
-/// The window "Settings". What the player changes counts at once. The save keeps it when the window closes, and the
-/// device the language.
+/// The window "Settings". What the player changes counts at once. The save has it a moment later, and the device the
+/// language.
 class SettingsView final : public ArchitectureBehaviour
 {
 public:
@@ -57,6 +58,8 @@ private:
     Page CommunityChat() const;
     Page SocialPage() const;
 
+    template <class T>
+    void Change(Property<T> Player::*setting, T value);
     void FillLanguages();
     void Follow(Slider& slider, const Property<float>& value, void (SettingsView::*change)(float));
     void Open(const std::string& address) const;
@@ -70,6 +73,7 @@ private:
     InjectOptional<IRewardsManager> _rewardsManager; // only while he plays
     InjectOptional<RewardFactory> _rewardFactory;
     InjectOptional<IQualityManager> mobileTargetFramerate;
+    Subscriptions _saving{*this}; // what he has just changed
 
     Ref<XDropdown> LanguagesDropdown;
     Ref<Slider> cameraSensitivitySlider, cameraFovSlider, visibilityDistanceSlider, musicVolumeSlider;
