@@ -3,6 +3,7 @@
 #include "Data/Missions/MissionEnums.h"
 #include "Database/LocalizedThing.h"
 #include "Database/Model.h"
+#include "engine/core/values.h"
 
 namespace nightlatch {
 
@@ -29,6 +30,12 @@ public:
     Property<ObjectiveState> state;
     PropertyList<ModelReference<Item>> items; // counted so far
     Property<int> accumulator;                // how far it is
+
+    // For MissionObjectiveController, which may have to take back what was done since the scene began.
+    ObjectiveState initialState{};
+    int initialAccumulator = 0;
+    std::vector<Vec3i> lockedHere;               // of the mission's lockedSpawnpoints
+    std::vector<ModelReference<Item>> itemsHere; // stolen, or left there
 
     // Given by the mission's rules while it is shown.
     int internalOrder = 0;

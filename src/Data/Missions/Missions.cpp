@@ -88,6 +88,7 @@ void MissionObjective::describe(Description& d)
     d.authored(NAMED(type, count, spawnpoints, openables, overrides, customItemName, customObjectiveDescription,
                      displayOrder));
     d.saved(NAMED(state, items, accumulator));
+    d.saved(NAMED(initialState, initialAccumulator, lockedHere, itemsHere));
     d.runtime(NAMED(internalOrder, internalOptional));
     d.computed<&MissionObjective::Openables, &MissionObjective::SpawnPoints>();
     d.operation<&MissionObjective::Reset>();

@@ -55,7 +55,7 @@ void Player::describe(Description& d)
 {
     Model::describe(d);
     d.mark(Indispensable());
-    d.saved(NAMED(car, inventoryItems, safeItems, leftAtHome, skills));
+    d.saved(NAMED(car, inventoryItems, safeItems, leftAtHome, stolenItems, hasGivenUp, skills));
     d.saved(NAMED(money, diamonds, level, experience, backpackCapacity, safeCapacity, skillPoints, OutOfJailCards,
                   DailyMissionPoints, rovikPower));
     d.saved(NAMED(currentMissionNew, pawnShopCashLeft, pawnShopLastReset, nextInterstitial, dailyRewardReceived,

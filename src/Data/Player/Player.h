@@ -27,6 +27,7 @@ public:
     PropertyList<ModelReference<Item>> inventoryItems; // in the backpack
     PropertyList<ModelReference<Item>> safeItems;      // in the locker at the hideout
     PropertyList<ModelReference<Item>> leftAtHome;     // put down there, or in his hands: IPlayerSafeManager keeps it
+    PropertyList<ModelReference<Item>> stolenItems;    // this night: those of IStolenItemsManager
     PropertyList<ModelReference<Skill>> skills;
 
     Property<int> money, diamonds;
@@ -38,6 +39,10 @@ public:
     Property<int> OutOfJailCards;
     Property<int> DailyMissionPoints;
     Property<std::int64_t> rovikPower; // for the ranking
+
+    /// He has left a city without getting home, by the menu or by closing the game: what is saved in a city says so.
+    /// Where he is next, the backpack loses stolenItems, and his job what he did for it that night.
+    Property<bool> hasGivenUp;
 
     ModelReference<MissionNew> currentMissionNew;
     Property<int> pawnShopCashLeft = 4500; // that the pawn shop has for the player today

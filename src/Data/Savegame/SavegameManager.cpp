@@ -91,7 +91,13 @@ void SavegameManager::OnSaveGameSignalReceived()
 Task<> SavegameManager::Save()
 {
     const bool hasPlatform = _platformSaveGameManager && _platformSaveGameManager->IsAvailable();
+    // Whoever starts from what is saved in a city has closed the game there.
+    const GameStateManager* const states = GameStateManager::Instance();
+    const bool isInCity = states && states->CurrentState() == GameState::City && !states->IsChangingScene();
+    const bool hasGivenUp = player->hasGivenUp.get();
+    player->hasGivenUp.set(hasGivenUp || isInCity);
     const Task<SavedGame> saving = DB::SaveAndShare(IRemoteDatabaseInitializer::OfflineSaveGame, true);
+    player->hasGivenUp.set(hasGivenUp);
     const SavedGame saved = co_await saving;
     _signalBus->Fire(SaveEndedSignal(saved.isWritten));
     if (hasPlatform && saved.bytes)

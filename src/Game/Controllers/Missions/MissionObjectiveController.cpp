@@ -7,6 +7,8 @@
 #include "Data/Missions/MissionNew.h"
 #include "Data/Missions/MissionObjective.h"
 #include "Data/Missions/MissionObjectiveEntry.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/NPCSignals.h"
 #include "Data/World/City.h"
@@ -38,14 +40,21 @@ void MissionObjectiveController::Initialize(MissionObjective& objective)
                                             [this](const InteractionSignal& signal) { OnInteractionSignal(signal); });
     signalBus->Subscribe<PlayerGoingToJailSignal>(*this, [this](const auto&) { RevertCurrentProgress(); });
 
-    _initialState = objective.state.get();
-    _initialAccumulator = objective.accumulator.get();
-    if (_initialState != ObjectiveState::Completed)
+    const bool hasGivenUp = savegameManager->Player()->hasGivenUp.get(); // else the last scene is behind him
+    if (!hasGivenUp) {
+        objective.initialState = objective.state.get();
+        objective.initialAccumulator = objective.accumulator.get();
+        objective.lockedHere.clear();
+        objective.itemsHere.clear();
+    }
+    if (objective.initialState != ObjectiveState::Completed)
         objective.state.onChange(*this, [this](ObjectiveState state) {
             if (state == ObjectiveState::Completed)
                 audioManager->PlayOneShot(AudioChannel::SFX, worldConfiguration->MissionObjectiveCompleteSFX.Model());
         });
     OnInitialize();
+    if (hasGivenUp)
+        RevertCurrentProgress();
 }
 
 /// What is to be avoided counts as done until it has failed.
@@ -58,10 +67,12 @@ void MissionObjectiveController::ShowState()
 
 void MissionObjectiveController::RevertCurrentProgress()
 {
-    _objective->state.set(_initialState);
-    _objective->accumulator.set(_initialAccumulator);
-    while (!_lockedSpawnpoints.empty())
-        UnlockSpawnpoint(_lockedSpawnpoints.front());
+    _objective->state.set(_objective->initialState);
+    _objective->accumulator.set(_objective->initialAccumulator);
+    const ModelPtr<MissionNew> mission = missionManager->ActiveMission();
+    for (const Vec3i hash : std::exchange(_objective->lockedHere, {}))
+        if (mission)
+            mission->lockedSpawnpoints.remove(hash);
 }
 
 bool MissionObjectiveController::Is(ObjectiveState state) const
@@ -97,17 +108,10 @@ void MissionObjectiveController::LockSpawnpoint(const Item& fromItem)
 {
     const Vec3i hash = fromItem.SpawnpointSourceHash;
     const ModelPtr<MissionNew> mission = missionManager->ActiveMission();
-    if (!mission || std::find(_lockedSpawnpoints.begin(), _lockedSpawnpoints.end(), hash) != _lockedSpawnpoints.end())
+    if (!mission || std::ranges::find(_objective->lockedHere, hash) != _objective->lockedHere.end())
         return;
     mission->lockedSpawnpoints.add(hash);
-    _lockedSpawnpoints.push_back(hash);
-}
-
-void MissionObjectiveController::UnlockSpawnpoint(Vec3i hash)
-{
-    if (const ModelPtr<MissionNew> mission = missionManager->ActiveMission())
-        mission->lockedSpawnpoints.remove(hash);
-    _lockedSpawnpoints.erase(std::find(_lockedSpawnpoints.begin(), _lockedSpawnpoints.end(), hash));
+    _objective->lockedHere.push_back(hash);
 }
 
 ModelPtr<Item> MissionObjectiveController::ValidateItemInteraction(const InteractionSignal& signal,

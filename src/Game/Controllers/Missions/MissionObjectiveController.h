@@ -27,8 +27,8 @@ enum class ItemInteractionType;
 struct InteractionSignal;
 
 /// Watches over one objective of the active mission while a scene lasts: turns what happens into progress, shows that
-/// in its line on the screen, and takes it back when the player goes to jail. Each kind of objective is a class derived
-/// from this. The mission manager makes them, has them injected and then initialises them.
+/// in its line on the screen, and takes it back when the player goes to jail or has given up his night. Each kind of
+/// objective is a class derived from this. The mission manager makes them, has them injected and then initialises them.
 class MissionObjectiveController : public Owner, public IMissionObjectiveController
 {
 public:
@@ -87,13 +87,9 @@ protected:
 private:
     LocalizedThing Description() const;
     void ShowState();
-    void UnlockSpawnpoint(Vec3i hash);
 
     ModelPtr<MissionObjective> _objective;
     ModelPtr<MissionObjectiveEntry> _mainEntry;
-    std::vector<Vec3i> _lockedSpawnpoints; // by this controller
-    ObjectiveState _initialState{};
-    int _initialAccumulator = 0;
 };
 
 } // namespace nightlatch

@@ -38,7 +38,6 @@ private:
     Inject<ITrade> trade;
     ModelPtr<MissionObjectiveEntry> _putInTrunkEntry;
     std::vector<ModelPtr<Item>> _itemsToTrunk; // lifted, but not in the trunk yet
-    std::vector<ModelPtr<Item>> _countedHere;  // since the scene began
 };
 
 class SellOnRuzuvOdaObjective final : public MissionObjectiveController
@@ -71,9 +70,6 @@ protected:
     virtual void GiveBack(Item&) const {}
     void OnInteractionSignal(const InteractionSignal& signal) override;
     void RevertCurrentProgress() override;
-
-private:
-    std::vector<ModelPtr<Item>> _relatedItems; // left there since the scene began
 };
 
 class PutItemObjective final : public DeliveryObjective

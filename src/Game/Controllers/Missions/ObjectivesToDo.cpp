@@ -12,6 +12,7 @@
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/ItemSignals.h"
 #include "Data/World/House.h"
+#include "Database/DB.h"
 #include "Database/Found.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Items/IItemSpawnpoint.h"
@@ -80,7 +81,7 @@ void StealObjective::Count(Item& item)
     if (!Is(ObjectiveState::Completed))
         AddProgress();
     Objective()->items.add(ModelReference<Item>(item));
-    _countedHere.emplace_back(&item);
+    Objective()->itemsHere.emplace_back(item);
     LockSpawnpoint(item);
 }
 
@@ -94,9 +95,10 @@ void StealObjective::ShowCarried()
 void StealObjective::RevertCurrentProgress()
 {
     MissionObjectiveController::RevertCurrentProgress();
-    for (const ModelPtr<Item>& item : std::exchange(_countedHere, {})) {
-        trade->Take(*item);
-        Objective()->items.remove(ModelReference<Item>(item));
+    for (const ModelReference<Item>& item : std::exchange(Objective()->itemsHere, {})) {
+        if (const ModelPtr<Item> stolen = item.Model())
+            trade->Take(*stolen);
+        Objective()->items.remove(item);
     }
     _itemsToTrunk.clear();
     ShowCarried();
@@ -185,7 +187,8 @@ void DeliveryObjective::MissionStart()
 void DeliveryObjective::MissionStop()
 {
     for (const ModelPtr<Item>& item : Found(Objective()->items))
-        inventoryManager->Remove(*item, 1);
+        if (!inventoryManager->Remove(*item, 1) && !item->isTemporal)
+            DB::Dynamic().MakeTemporal(*item); // it is where it belongs
 }
 
 void DeliveryObjective::OnInteractionSignal(const InteractionSignal& signal)
@@ -195,15 +198,18 @@ void DeliveryObjective::OnInteractionSignal(const InteractionSignal& signal)
     if (const auto item = ValidateItemInteraction(signal, Delivery())) {
         AddProgress();
         LockSpawnpoint(*item);
-        if (const ModelPtr<Item> left = signal.Context.as<ItemInteractionContext>()->RelatedIten)
-            _relatedItems.push_back(left);
+        if (const ModelPtr<Item> left = signal.Context.as<ItemInteractionContext>()->RelatedIten) {
+            if (left->isTemporal)
+                DB::Dynamic().SaveTemporal(*left); // he may need it again
+            Objective()->itemsHere.emplace_back(*left);
+        }
     }
 }
 
 void DeliveryObjective::RevertCurrentProgress()
 {
     MissionObjectiveController::RevertCurrentProgress();
-    for (const ModelPtr<Item>& item : std::exchange(_relatedItems, {})) {
+    for (const ModelPtr<Item>& item : Found(std::exchange(Objective()->itemsHere, {}))) {
         item->weight.set(0);
         inventoryManager->Add(*item);
         GiveBack(*item);

@@ -8,6 +8,9 @@
 #include "Data/Signals/InteractionSignal.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
+#include "Game/Interfaces/Items/IItemController.h"
+#include "Game/Interfaces/Items/IItemManager.h"
+#include "Game/Interfaces/Items/IPlayerSafeManager.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
 
 namespace nightlatch {
@@ -31,6 +34,9 @@ Task<> StolenItemsManager::Initialize()
     });
     _inventoryManager->Items().onRemove(_disposable,
                                         [this](std::size_t, const ModelPtr<Item>& item) { Remove(*item); });
+    _items.onCountChange(_disposable, [this](std::size_t) {
+        _savegameManager->Player()->stolenItems.assign({_items.begin(), _items.end()});
+    });
     return doneTask();
 }
 
@@ -71,6 +77,12 @@ void StolenItemsManager::Clear()
 
 void StolenItemsManager::ApplyStolen()
 {
+    const Ref<IItemController> held = _itemManager->CurrentlyInUse().get();
+    if (const ModelPtr<Item> item = held ? held->Model() : nullptr;
+        item && item->type.get() == ItemType::PickableLarge) {
+        Add(*item);
+        _playerSafeManager->Keep(*item);
+    }
     int experience = 0;
     for (const ModelPtr<Item>& item : _items)
         experience += item->experience.get();

@@ -11,7 +11,9 @@ class Description;
 namespace nightlatch {
 
 class IInventoryManager;
+class IItemManager;
 class IPlayerResourcesManager;
+class IPlayerSafeManager;
 class ISavegameManager;
 class ISummaryManager;
 struct InteractionSignal;
@@ -31,6 +33,7 @@ public:
     void Remove(Item& item) override;
     /// Takes them out of the backpack too.
     void Clear() override;
+    /// What is in his hands comes home too.
     void ApplyStolen() override;
 
     void describe(Description& d);
@@ -43,7 +46,9 @@ private:
     Subscriptions _disposable{*this};
 
     Inject<IInventoryManager> _inventoryManager;
+    Inject<IItemManager> _itemManager;
     Inject<IPlayerResourcesManager> _playerResourcesManager;
+    Inject<IPlayerSafeManager> _playerSafeManager;
     Inject<ISavegameManager> _savegameManager;
     Inject<ISummaryManager> _summaryManager;
 };

@@ -68,6 +68,11 @@ Task<> InventoryManager::Initialize()
 
     _items.onCountChange(*this, [this](std::size_t) { CalculateItemsWeight(); });
     _items.assign(Found(player->inventoryItems));
+    const auto stolen = Found(player->stolenItems);
+    player->stolenItems.clear();
+    if (player->hasGivenUp.get())
+        for (const ModelPtr<Item>& item : stolen)
+            Remove(*item, std::max(1, item->count.get()));
 
     const GameStateManager* const states = GameStateManager::Instance();
     if (states && states->CurrentState() == GameState::Hideout)

@@ -35,23 +35,32 @@ Task<> PlayerSafeManager::Initialize()
     return doneTask();
 }
 
-/// What he has put down at home, or holds there, stays his: in the next scene it is in the locker.
+/// What he holds or has put down at home stays his: in the next scene it is in the locker. So does what he holds
+/// elsewhere if it was in his trunk; the rest is loot.
 void PlayerSafeManager::OnInteractionSignal(const InteractionSignal& signal)
 {
-    if (Global().CurrentGameState.get() != GameState::Hideout)
-        return;
     const auto* const hand = signal.Context.as<ItemInteractionContext>();
     const auto* const trunk = signal.Context.as<CarTrunkInteractionContext>();
-    const bool isOut = hand && (hand->Type == ItemInteractionType::PickUp || hand->Type == ItemInteractionType::Drop ||
-                                hand->Type == ItemInteractionType::DropFromInventory);
+    const bool isPutDown =
+        hand && (hand->Type == ItemInteractionType::Drop || hand->Type == ItemInteractionType::DropFromInventory ||
+                 hand->Type == ItemInteractionType::ThrowThrough);
+    const bool isOut = isPutDown || (hand && hand->Type == ItemInteractionType::PickUp);
     const ModelPtr<Item> item = isOut ? signal.Data.as<Item>() : trunk ? trunk->Item : nullptr;
     const ModelPtr<Player> player = _savegameManager->Player();
     if (!item || player->Owns(*item))
         return;
-    if (item->isTemporal)
-        DB::Dynamic().SaveTemporal(*item);
-    if (const ModelReference<Item> reference(*item); !player->leftAtHome.contains(reference))
+    const ModelReference<Item> reference(*item);
+    const bool isAtHome = Global().CurrentGameState.get() == GameState::Hideout;
+    if (!player->leftAtHome.contains(reference)) {
+        if (!isAtHome && !trunk)
+            return;
         player->leftAtHome.add(reference);
+    }
+    const bool isLost = isPutDown && !isAtHome; // until he takes it again
+    if (isLost && !item->isTemporal)
+        DB::Dynamic().MakeTemporal(*item);
+    else if (!isLost && item->isTemporal)
+        DB::Dynamic().SaveTemporal(*item);
 }
 
 void PlayerSafeManager::TidyUp()
@@ -84,7 +93,8 @@ bool PlayerSafeManager::Keep(Item& item)
 bool PlayerSafeManager::Remove(Item& item)
 {
     const ModelPtr<Item> keep = &item;
-    if (!RemoveReference(_savegameManager->Player()->safeItems, item))
+    const ModelPtr<Player> player = _savegameManager->Player();
+    if (!RemoveReference(player->safeItems, item) && !RemoveReference(player->leftAtHome, item))
         return false;
     if (!item.isTemporal)
         DB::Dynamic().MakeTemporal(item);

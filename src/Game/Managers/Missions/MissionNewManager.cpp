@@ -65,6 +65,7 @@ Task<> MissionNewManager::Initialize()
         StartScript(*mission);
         GatherSpawnpoints(*mission);
     }
+    savegameManager->Player()->hasGivenUp.set(false); // by now that night is undone
     return doneTask();
 }
 

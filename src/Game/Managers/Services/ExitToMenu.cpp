@@ -1,10 +1,9 @@
 #include "Game/Managers/Services/ExitToMenu.h"
 
-#include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/GameStateManager.h"
 #include "Configurations/SceneConfiguration.h"
-#include "Data/Signals/NPCSignals.h"
-#include "Game/Interfaces/Heist/HeistLoot.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
@@ -24,22 +23,20 @@ void ExitToMenu::Leave()
     if (states.IsChangingScene())
         return;
     if (states.CurrentState() != GameState::City)
-        return GiveUp();
+        return GoToMenu();
     const auto text = [](const char* key) { return the<Texts>().get("UI", key); };
     XPopup::Create(*this, XPopupNames::GenericYesDismiss)
         .SetLabelsTexts({text("give_up_night"), text("give_up_night_desc"), text("yes"), text("no")})
-        .SetButtonsCallbacks({[this] { GiveUp(); }, [] {}})
+        .SetButtonsCallbacks({[this] {
+                                  _savegameManager->Player()->hasGivenUp.set(true);
+                                  GoToMenu();
+                              },
+                              [] {}})
         .AddToQueue();
 }
 
-void ExitToMenu::GiveUp()
+void ExitToMenu::GoToMenu()
 {
-    if (_stolenItemsManager) {
-        _signalBus->Fire(PlayerGoingToJailSignal()); // what he did for a job is lost in the same way
-        _stolenItemsManager->Clear();
-    }
-    if (_stolenMoneyManager)
-        _stolenMoneyManager->Clear();
     _summaryManager->Clear();
     GameStateManager::Instance()->ChangeScene(_sceneConfiguration->MainMenu.guid);
 }

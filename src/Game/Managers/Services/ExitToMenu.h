@@ -5,11 +5,9 @@
 
 namespace nightlatch {
 
+class ISavegameManager;
 class ISummaryManager;
-class IStolenItemsManager;
-class IStolenMoneyManager;
 class SceneConfiguration;
-class SignalBus;
 
 /// The way into the main menu. Whoever takes it in a city gives up the night, and what he stole stays there.
 class ExitToMenu final : public ArchitectureBehaviour
@@ -20,13 +18,11 @@ public:
     void describe(Description& d);
 
 private:
-    void GiveUp();
+    void GoToMenu();
 
+    Inject<ISavegameManager> _savegameManager;
     Inject<SceneConfiguration> _sceneConfiguration;
-    Inject<SignalBus> _signalBus;
     Inject<ISummaryManager> _summaryManager;
-    InjectOptional<IStolenItemsManager> _stolenItemsManager;
-    InjectOptional<IStolenMoneyManager> _stolenMoneyManager;
 };
 
 } // namespace nightlatch

@@ -148,6 +148,26 @@ TEST_F(Items, WhatIsLeftAtHomeIsInTheLockerAfterwards)
     EXPECT_EQ(start<PlayerSafeManager>().Items().size(), 1u) << "what lies in the street is gone";
 }
 
+TEST_F(Items, WhatHeHoldsInTheStreetStaysHisIfItWasInHisTrunk)
+{
+    start<PlayerSafeManager>();
+    Global().CurrentGameState.set(GameState::City);
+    const auto kind = makeKind(ItemType::PickableLarge);
+    const auto loot = makeItem(kind), dropped = makeItem(kind), held = makeItem(kind);
+    use(loot, ItemInteractionType::PickUp);
+    for (const auto& item : {dropped, held}) {
+        bus.Fire(InteractionSignal({}, InteractionType::CarTrunk, item,
+                                   CarTrunkInteractionContext(CarTrunkInteractionType::ItemTake, item)));
+        use(item, ItemInteractionType::Drop);
+        EXPECT_TRUE(item->isTemporal);
+    }
+    use(held, ItemInteractionType::PickUp);
+    EXPECT_FALSE(held->isTemporal) << "the save has it";
+    const auto& locker = start<PlayerSafeManager>();
+    ASSERT_EQ(locker.Items().size(), 1u);
+    EXPECT_EQ(locker.Items()[0].Model(), held);
+}
+
 TEST_F(Items, WhatIsSmashedOnAWallLiesOnTheFloor)
 {
     scope.get<WorldConfiguration>().trashPrefabS = AssetReference("item");

@@ -11,6 +11,7 @@
 #include "Data/Missions/MissionObjective.h"
 #include "Data/Missions/MissionObjectiveEntry.h"
 #include "Data/Signals/MissionSignals.h"
+#include "Data/Signals/NPCSignals.h"
 #include "Data/World/City.h"
 #include "Data/World/House.h"
 #include "Game/Controllers/Missions/RegisterTypes.h"
@@ -94,6 +95,20 @@ protected:
     {
         backpack->Add(*item);
         use(item, ItemInteractionType::PickUpToInventory);
+    }
+
+    void startScene()
+    {
+        missions->Dispose();
+        missions->Initialize().detach();
+    }
+    /// By jail, or by giving it up.
+    void loseNight(bool isJailed)
+    {
+        if (isJailed)
+            return bus.Fire(PlayerGoingToJailSignal());
+        player->hasGivenUp.set(true);
+        startScene();
     }
 
     FakeCity* city;

@@ -109,21 +109,24 @@ TEST_F(MissionRules, TheSameBookIsNotStolenThrice)
     EXPECT_EQ(missions->ObjectiveEntriesMain()[1]->progress.get(), 1);
 }
 
-TEST_F(MissionRules, JailUndoesTheNight)
+TEST_F(MissionRules, JailUndoesTheNightAndSoDoesGivingItUp)
 {
     const auto mission = begin("Overdue");
     steal(itemOf("Mission books", 1));
-    missions->Dispose(); // home, and back the next night
-    missions->Initialize().detach();
-    for (const int place : {2, 3})
-        steal(itemOf("Mission books", place));
-    EXPECT_EQ(mission->state.get(), MissionStateNew::ReadyToCollect);
-    bus.Fire(PlayerGoingToJailSignal());
-    EXPECT_EQ(mission->state.get(), MissionStateNew::Active);
-    EXPECT_THAT(mission->lockedSpawnpoints.items(), ElementsAre(Vec3i{1, 0, 0}));
-    const auto objective = ModelExtensions::Runtime(*find<MissionObjective>("Steal the books"));
-    EXPECT_EQ(objective->accumulator.get(), 1);
-    EXPECT_EQ(backpack->Items().size(), 1u);
+    startScene(); // home, and back the next night
+    for (const bool isJailed : {true, false}) {
+        for (const int place : {2, 3})
+            steal(itemOf("Mission books", place));
+        EXPECT_EQ(mission->state.get(), MissionStateNew::ReadyToCollect);
+        loseNight(isJailed);
+        EXPECT_EQ(mission->state.get(), MissionStateNew::Active);
+        EXPECT_THAT(mission->lockedSpawnpoints.items(), ElementsAre(Vec3i{1, 0, 0}));
+        const auto objective = ModelExtensions::Runtime(*find<MissionObjective>("Steal the books"));
+        EXPECT_EQ(objective->accumulator.get(), 1);
+        EXPECT_EQ(backpack->Items().size(), 1u);
+    }
+    startScene();
+    EXPECT_EQ(backpack->Items().size(), 1u) << "it is given up only once";
 }
 
 TEST_F(MissionRules, LargeThingsCountInTheTrunk)
@@ -160,13 +163,18 @@ TEST_F(MissionRules, CopiesAreGivenLeftAndTakenBack)
         bus.Fire(InteractionSignal({}, InteractionType::Item, original,
                                    ItemInteractionContext(ItemInteractionType::Replace, {}, copy)));
     };
+    for (const bool isJailed : {true, false}) {
+        leave();
+        EXPECT_EQ(mission->state.get(), MissionStateNew::ReadyToCollect);
+        EXPECT_FALSE(copy->isTemporal) << "the save has it";
+        loseNight(isJailed);
+        EXPECT_EQ(mission->state.get(), MissionStateNew::Active);
+        EXPECT_TRUE(backpack->Items().contains(copy));
+    }
     leave();
-    EXPECT_EQ(mission->state.get(), MissionStateNew::ReadyToCollect);
-    bus.Fire(PlayerGoingToJailSignal());
-    EXPECT_EQ(mission->state.get(), MissionStateNew::Active);
-    EXPECT_TRUE(backpack->Items().contains(copy));
     missions->DismissActiveMission();
     EXPECT_TRUE(backpack->Items().isEmpty());
+    EXPECT_TRUE(copy->isTemporal) << "nobody needs it any more";
 }
 
 TEST_F(MissionRules, WhatIsToBeAvoidedFailsOnlyInTheHouse)

@@ -247,6 +247,7 @@ TEST_F(Progress, LootCountsOnceAndIsLostInJail)
     player->inventoryItems.add(ModelReference<Item>(own));
     auto& cash = start<StolenMoneyManager>();
     auto& backpack = start<InventoryManager>();
+    start<PlayerSafeManager>();
     auto& stolen = start<StolenItemsManager>();
     auto& destroyed = start<DestroyedItemsManager>();
 
@@ -271,14 +272,19 @@ TEST_F(Progress, LootCountsOnceAndIsLostInJail)
     trunk(plant, CarTrunkInteractionType::ItemPut);
     trunk(lamp, CarTrunkInteractionType::ItemPut);
     trunk(lamp, CarTrunkInteractionType::ItemTake);
+    const auto clock = makeItem(makeKind(ItemType::PickableLarge), 50, 2);
+    items->GetOrCreateController(owner, *clock, [](IItemController&) {});
+    wait(0.1f);
+    use(clock, ItemInteractionType::PickUp); // what he holds when he pays his bail
 
     stolen.ApplyStolen();
     cash.ApplyStolen();
     destroyed.ApplyDestroyed();
-    EXPECT_EQ(player->experience.get(), 20);
+    EXPECT_EQ(player->experience.get(), 22);
+    EXPECT_TRUE(player->Owns(*clock));
     EXPECT_EQ(player->money.get(), 30);
-    EXPECT_EQ(summary.Entries().size(), 4u);
-    EXPECT_EQ(summary.SumValue(), 190);
+    EXPECT_EQ(summary.Entries().size(), 5u);
+    EXPECT_EQ(summary.SumValue(), 240);
     EXPECT_TRUE(stolen.Items().isEmpty());
 
     const auto more = makeItem(ring);
