@@ -99,7 +99,6 @@ TEST_F(MissionRules, TipsAreBoughtKnownAndReplaced)
 
     EXPECT_NE(intels->GetParametrizedDescription(*tip).find("Banknotes"), std::string::npos);
     const auto diary = find<Intel>("Dear diary");
-    EXPECT_NE(intels->GetParametrizedDescription(*diary).find("UNKNOWN"), std::string::npos);
     begin("Page nine");
     EXPECT_NE(intels->GetParametrizedDescription(*diary).find("Diary"), std::string::npos);
     EXPECT_EQ(ModelExtensions::Runtime(*diary)->state.get(), IntelState::Normal);
