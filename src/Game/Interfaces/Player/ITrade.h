@@ -28,7 +28,7 @@ public:
     virtual ~ITrade() = default;
 
     // Out of his possession. False when that very thing, not only one like it, is not there.
-    virtual bool Take(Item& item) = 0;    // one of them, from backpack, trunk, locker or hands
+    virtual bool Take(Item& item) = 0;    // one of them, from backpack, trunk or locker
     virtual bool TakeOut(Item& item) = 0; // as it is, from trunk or locker
 
     // He sells.

@@ -93,8 +93,7 @@ bool PlayerSafeManager::Keep(Item& item)
 bool PlayerSafeManager::Remove(Item& item)
 {
     const ModelPtr<Item> keep = &item;
-    const ModelPtr<Player> player = _savegameManager->Player();
-    if (!RemoveReference(player->safeItems, item) && !RemoveReference(player->leftAtHome, item))
+    if (!RemoveReference(_savegameManager->Player()->safeItems, item))
         return false;
     if (!item.isTemporal)
         DB::Dynamic().MakeTemporal(item);

@@ -31,8 +31,10 @@ bool Trade::Take(Item& item)
     if (_inventoryManager->Remove(item))
         return true;
     const ModelPtr<Item> keep = &item; // his may be the last reference
+    if (!_savegameManager->Player()->Owns(item))
+        return false;
     const int left = item.count.get() - 1;
-    if (left > 0 ? !_savegameManager->Player()->Owns(item) : !TakeOut(item))
+    if (left <= 0 && !TakeOut(item))
         return false;
     item.count.set(std::max(0, left));
     return true;
