@@ -30,7 +30,7 @@ protected:
 private:
     Inject<TutorialConfiguration> tutorialConfiguration;
     Inject<ISavegameManager> savegameManager;
-    std::string key; // in TutorialConfiguration
+    std::string key; // in TutorialConfiguration, if there is something to show
     bool autoShowIfNotSeen = false;
 };
 
