@@ -161,7 +161,7 @@ void XPopupCreator::AddToQueue(XPopupQueue& queue)
 }
 void XPopupCreator::AddToSeparateQueue()
 {
-    XPopupQueue::AddAlone(*this);
+    XPopupQueue::Alone().Add(*this);
 }
 
 } // namespace nightlatch

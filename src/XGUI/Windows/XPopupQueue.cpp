@@ -19,11 +19,11 @@ XPopupQueue& XPopupQueue::Default()
     return the<XPopupQueue>();
 }
 
-void XPopupQueue::AddAlone(XPopupCreator creator)
+XPopupQueue& XPopupQueue::Alone()
 {
     auto& queues = the<SingleQueues>().queues;
     std::erase_if(queues, [](const auto& queue) { return queue->IsEmpty(); });
-    queues.emplace_back(std::make_unique<XPopupQueue>())->Add(std::move(creator));
+    return *queues.emplace_back(std::make_unique<XPopupQueue>());
 }
 
 bool XPopupQueue::IsAnyAlone()

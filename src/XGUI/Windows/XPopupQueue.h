@@ -14,8 +14,9 @@ public:
     /// The one for most of the game, so that two events never put popups over each other. Whoever waits there also
     /// waits for those that are shown alone, until one of these asks for another: nobody overtakes.
     static XPopupQueue& Default();
-    /// Shows it as soon as it is made, whatever else is open.
-    static void AddAlone(XPopupCreator creator);
+    /// A new one, whose popups are shown alone: as soon as they are made, whatever else is open. It ends some time
+    /// after the last of them.
+    static XPopupQueue& Alone();
 
     /// With a canvas, all popups of the queue appear there.
     explicit XPopupQueue(XCanvasName overrideCanvas = {}) : overrideCanvas(std::move(overrideCanvas)) {}

@@ -13,6 +13,7 @@
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Notifiers/INotifierManager.h"
 #include "XGUI/Windows/XPopup.h"
+#include "XGUI/Windows/XPopupQueue.h"
 
 namespace nightlatch {
 
@@ -43,9 +44,11 @@ void RewardsManager::GiveRewards(const Rewards& rewards, const Rewards& extraRew
 
 void RewardsManager::ShowRewards(const Rewards& rewards, const Rewards& extraRewards)
 {
+    if (!_summaries)
+        _summaries = &XPopupQueue::Alone(); // two prizes at once are shown one after the other
     XPopup::Create(*this, XPopupNames::RewardSummary)
         .OnCreated<IRewardsSummaryPopup>([=](IRewardsSummaryPopup& summary) { summary.Fill(rewards, extraRewards); })
-        .AddToSeparateQueue();
+        .AddToQueue(*_summaries);
 }
 
 RewardsManager::Rewards RewardsManager::Give(const Rewards& rewards, const std::string& origin,

@@ -15,6 +15,7 @@ class IPlayerResourcesManager;
 class IPlayerSafeManager;
 class IToastsManager;
 class ItemFactory;
+class XPopupQueue;
 struct GiveRewardsSignal;
 
 class RewardsManager final : public Owner, public IRewardsManager
@@ -48,6 +49,8 @@ private:
     Inject<IPlayerSafeManager> _playerSafeManager;
     Inject<IToastsManager> _toastsManager;
     Inject<ItemFactory> _itemFactory;
+
+    Ref<XPopupQueue> _summaries;
 };
 
 } // namespace nightlatch
