@@ -10,7 +10,16 @@ namespace engine {
 
 namespace {
 
-constexpr float dragDistance = 10, besideDistance = 8; // in units of the canvas
+// In units of the canvas, of which a phone has about ten a millimetre.
+constexpr float dragDistance = 10, besideDistance = 8;
+constexpr float slipDistance = 18;   // of a finger that means to tap
+constexpr float doubleDistance = 44; // between two taps that are one double tap
+constexpr double doubleSeconds = 0.3;
+
+float pixelsPerUnit()
+{
+    return float(the<Window>().size().y) / Interface::referenceHeight;
+}
 
 /// Calls all components of the object that handle the event; false if there is none.
 template <class Handler, class... Args>
@@ -64,7 +73,7 @@ Object* meantBy(const Pointer& pointer)
     Object* const hit = the<Interface>().hit(pointer.position);
     if (!pointer.isTouch || nearest<PointerClickHandler>(hit) || nearest<PointerDownHandler>(hit))
         return hit;
-    const float far = besideDistance * float(the<Window>().size().y) / Interface::referenceHeight;
+    const float far = besideDistance * pixelsPerUnit();
     for (const Vec2 way : {Vec2{-far, 0}, Vec2{far, 0}, Vec2{0, -far}, Vec2{0, far}})
         if (Object* const beside = the<Interface>().hit(pointer.position + way); nearest<PointerClickHandler>(beside))
             return beside;
@@ -207,7 +216,8 @@ void Pointers::down(const Pointer& pointer)
     std::erase_if(presses, [&](const auto& press) {
         return press->last.isTouch == pointer.isTouch && press->last.id == pointer.id;
     });
-    presses.push_back(std::make_unique<Press>(Press{pointer, up, click, drag, hit != nullptr, false, true}));
+    presses.push_back(
+        std::make_unique<Press>(Press{pointer, up, click, drag, hit != nullptr, false, !isSecondHalf(pointer)}));
     send(down.get(), &PointerDownHandler::onPointerDown, pointer);
 }
 
@@ -219,8 +229,8 @@ void Pointers::move(Press& press)
     if (!press.isDragging) {
         const bool mayBeTap = nearest<DragHandler>(press.clicked.get()) == press.dragged.get(); // on what lies inside
         const bool isAtOnce = !mayBeTap && has(*press.dragged, &DragHandler::dragsAtOnce);
-        const float pixels = float(the<Window>().size().y) / Interface::referenceHeight;
-        if (!isAtOnce && length(pointer.position - pointer.pressedAt) < dragDistance * pixels)
+        const float slack = mayBeTap && pointer.isTouch ? slipDistance : dragDistance;
+        if (!isAtOnce && length(pointer.position - pointer.pressedAt) < slack * pixelsPerUnit())
             return;
         press.isDragging = true;
         if (!(press.pressed == press.dragged)) {
@@ -247,6 +257,12 @@ void Pointers::takeOver(Press& press)
     send(next, &PointerDownHandler::onPointerDown, press.last);
 }
 
+bool Pointers::isSecondHalf(const Pointer& pointer) const
+{
+    return lastTap.isFinished && the<Frame>().realTime() - lastTap.time < doubleSeconds &&
+           length(pointer.position - lastTap.position) < doubleDistance * pixelsPerUnit();
+}
+
 void Pointers::up(const Pointer& pointer, bool isCancelled)
 {
     const auto found = std::find_if(presses.begin(), presses.end(), [&](const auto& press) {
@@ -258,6 +274,8 @@ void Pointers::up(const Pointer& pointer, bool isCancelled)
         Pointer last = pointer;
         last.pressedAt = press->last.pressedAt;
         const Ref<Object> under = nearest<PointerClickHandler>(meantBy(pointer));
+        if (pointer.isPrimary())
+            lastTap = {pointer.position, the<Frame>().realTime(), false};
         send(press->pressed.get(), &PointerUpHandler::onPointerUp, last);
         if (press->mayClick && !isCancelled && press->clicked && under == press->clicked)
             send(press->clicked.get(), &PointerClickHandler::onPointerClick, last);

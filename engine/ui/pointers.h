@@ -19,6 +19,10 @@ public:
     Object* selected() const { return chosen.get(); }
     void select(Object* object);
 
+    /// What the player has just tapped has happened: goods changed hands, or a window came or went. The second half of
+    /// a double tap clicks nothing then, for it isn't meant for whatever lies there now.
+    void finishTap() { lastTap.isFinished = true; }
+
     void handle(const PointerEvent& event);
 
     // What the<Input>() asks, before the world gets a pointer.
@@ -41,16 +45,24 @@ private:
         Ref<Object> pressed, clicked, dragged;
         bool beganHere, isDragging, mayClick;
     };
+    struct Tap
+    {
+        Vec2 position;
+        double time; // when it ended
+        bool isFinished;
+    };
     void hover(const Pointer& pointer, Object* hit);
     void leave(const Pointer& pointer);
     void down(const Pointer& pointer);
     void move(Press& press);
     void takeOver(Press& press);
     void up(const Pointer& pointer, bool isCancelled);
+    bool isSecondHalf(const Pointer& pointer) const;
     Hover& hoverOf(const Pointer& pointer);
 
     std::vector<Hover> hovers;
     std::vector<std::unique_ptr<Press>> presses;
+    Tap lastTap{};
     Ref<Object> chosen;
     bool selecting = false; // inside of select()
 };

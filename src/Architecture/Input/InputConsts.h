@@ -26,7 +26,7 @@ enum : int {
 };
 }
 namespace UI {
-enum : int { UIHorizontal = 4, UIVertical = 5, UISubmit = 6, UICancel = 7 };
+enum : int { UIHorizontal = 4, UIVertical = 5, UISubmit = 6, UICancel = 7, UIContinue = 32 };
 }
 namespace World {
 enum : int { Select = 11 };

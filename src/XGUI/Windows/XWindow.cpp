@@ -28,6 +28,10 @@ void XWindow::onCreated()
 {
     XBaseView::onCreated();
     object().setActive(false); // until it is shown
+    visibilityStatus().onChange(*this, [this](XViewVisibilityState state) {
+        if (takesInput && (state == XViewVisibilityState::Showing || state == XViewVisibilityState::Hiding))
+            the<Pointers>().finishTap();
+    });
     if (overlayToHideOnClick) {
         SimpleClickHandler* handler = overlayToHideOnClick->find<SimpleClickHandler>();
         if (!handler)

@@ -267,6 +267,27 @@ TEST_F(InterfaceTest, AFingerIsHeardInOrder)
     EXPECT_FALSE(the<Pointers>().isOverInterface(7));
 }
 
+TEST_F(InterfaceTest, OneTapDoesOneThing)
+{
+    create(
+        R"({ "name": "A", "components": { "RectTransform": { "size": [400, 100] }, "Image": {}, "Listener": {} } })");
+    const auto clicks = [this](float x, float secondsLater) {
+        the<Frame>().advance(secondsLater);
+        point(PointerEvent::Down, {x, 360});
+        point(PointerEvent::Up, {x, 360});
+        return takeLog().find("click") != std::string::npos;
+    };
+    EXPECT_TRUE(clicks(600, 1));
+    EXPECT_TRUE(clicks(600, 0.1f)) << "a stepper goes on";
+    the<Pointers>().finishTap();
+    EXPECT_FALSE(clicks(610, 0.1f)) << "half of a double tap";
+    EXPECT_TRUE(clicks(600, 0.4f));
+    the<Pointers>().finishTap();
+    EXPECT_TRUE(clicks(700, 0.1f)) << "another button";
+    the<Pointers>().finishTap();
+    EXPECT_TRUE(clicks(700, 0.4f)) << "the same once more";
+}
+
 TEST_F(InterfaceTest, WhatItTakesDoesNotReachTheWorld)
 {
     create(
@@ -330,6 +351,12 @@ TEST_F(InterfaceTest, AListScrollsUnderTheFinger)
     for (int i = 0; i < 100; ++i)
         the<Frame>().advance(0.1f);
     EXPECT_GE(list.position().y, 0);
+    const float rest = list.position().y;
+    point(PointerEvent::Down, {640, 300});
+    point(PointerEvent::Move, {640, 314});
+    point(PointerEvent::Up, {640, 314});
+    EXPECT_EQ(list.position().y, rest) << "a finger slips";
+    EXPECT_THAT(takeLog(), testing::HasSubstr("click"));
     list.setPosition({0, 0.5f});
     EXPECT_FLOAT_EQ(list.position().y, 0.5f);
     list.scrollTo(at<RectTransform>("List/Content/B"), 0);

@@ -24,6 +24,8 @@
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "GraphUtils/Macro/Macros.h"
+#include "engine/core/runtime.h"
+#include "engine/ui/pointers.h"
 
 namespace nightlatch {
 
@@ -63,6 +65,7 @@ void Trade::Report(const std::string& event, const std::vector<Parameter>& param
 
 void Trade::Save()
 {
+    the<Pointers>().finishTap(); // one tap, one trade
     _signalBus->Fire(SaveGameSignal());
 }
 

@@ -24,6 +24,8 @@
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/log.h"
+#include "engine/core/runtime.h"
+#include "engine/ui/pointers.h"
 
 namespace nightlatch {
 
@@ -252,6 +254,7 @@ void ShopOfferManager::ProcessOffer(const ModelPtr<ShopOfferTemplate>& offer, Sh
         _signalBus->Fire(RefreshShopOfferSignal(offer, record));
     _signalBus->Fire(SaveGameSignal());
     _signalBus->Fire(ShopOfferBought(offer));
+    the<Pointers>().finishTap(); // one tap, one purchase
 }
 
 } // namespace nightlatch

@@ -126,7 +126,7 @@ void TutorialCanvas::OnClickDimm()
 void TutorialCanvas::onUpdate()
 {
     const InputPlayer* const player = the<Actions>().player("MainPlayer");
-    if (_shouldCloseDialog && player && player->wentDown(InputConsts::Action::UI::UISubmit))
+    if (_shouldCloseDialog && player && player->wentDown(InputConsts::Action::UI::UIContinue))
         OnClickDimm();
 }
 

@@ -47,9 +47,9 @@ void TutorialPopup::onUpdate()
     const bool isAtEnd = Index == Count - 1;
     if (player->negativeWentDown(UIHorizontal))
         MoveLeft();
-    else if (player->wentDown(UIHorizontal) || (player->wentDown(UISubmit) && !isAtEnd))
+    else if (player->wentDown(UIHorizontal) || (player->wentDown(UIContinue) && !isAtEnd))
         MoveRight();
-    else if (player->wentDown(UISubmit))
+    else if (player->wentDown(UIContinue))
         okBtn->ExecutePress();
 }
 
