@@ -7,7 +7,8 @@ namespace nightlatch {
 
 class Player;
 
-/// The player's progress: whoever wants to know what he owns or can do asks for it here. Fire a SaveGameSignal to save.
+/// The player's progress: whoever wants to know what he owns or can do asks for it here. Fire a SaveGameSignal to save,
+/// at any time: whoever starts from what was saved during a night has given that night up (Player::hasGivenUp).
 class ISavegameManager
 {
 public:
