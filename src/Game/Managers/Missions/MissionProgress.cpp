@@ -181,11 +181,15 @@ void MissionNewManager::GatherSpawnpoints(const MissionNew& mission)
     }
 }
 
-/// What he owns and no job asks for is loot like any other, wherever it came from.
+/// What he owns and no job asks for is loot like any other, wherever it came from. What one wants sold counts whenever
+/// he sells it, also if he had given that job up meanwhile.
 void MissionNewManager::ReleaseItems() const
 {
     const ModelPtr<MissionNew> mission = ActiveMission();
-    const auto wanted = mission ? mission->SpawnPoints() : std::vector<ModelPtr<ItemSpawnInfo>>();
+    auto wanted = mission ? mission->SpawnPoints() : std::vector<ModelPtr<ItemSpawnInfo>>();
+    for (const ModelPtr<MissionObjective>& objective : DB::Static().GetModels<MissionObjective>())
+        if (objective->type.get() == ObjectiveType::SellOnRuzuvOda)
+            std::ranges::copy(objective->SpawnPoints(), std::back_inserter(wanted));
     for (const ModelPtr<Item>& item : savegameManager->Player()->AllItems())
         if (std::ranges::find(wanted, item->SpawnpointInfo.Model()) == wanted.end())
             item->SpawnpointInfo.SetModel(nullptr);

@@ -4,7 +4,6 @@
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
 #include "Data/Items/Item.h"
-#include "Data/Items/ItemSpawnInfo.h"
 #include "Data/Missions/MissionObjective.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
@@ -47,8 +46,7 @@ void PawnShopManager::CheckDailyReset(DateTime now)
 
 bool PawnShopManager::IsForSale(const Item& item) const
 {
-    const ModelPtr<ItemSpawnInfo> origin = item.SpawnpointInfo.Model();
-    return item.count.get() > 0 && IsLoot(item.type.get()) && !(origin && origin->missionActivable.get()) &&
+    return item.count.get() > 0 && IsLoot(item.type.get()) &&
            !(_missionManager && _missionManager->GetAssociatedMissionObjective(item));
 }
 

@@ -76,12 +76,17 @@ TEST_F(MissionRules, WhatNoJobAsksForIsLootLikeAnyOther)
     EXPECT_EQ(missions->GetAssociatedMissionObjective(*earlier), nullptr);
     missions->DismissActiveMission();
 
+    const auto& pawnShop = start<PawnShopManager>();
     begin("Return to sender");
     steal(doll);
-    missions->Initialize().detach();
-    EXPECT_TRUE(doll->SpawnpointInfo);
+    EXPECT_FALSE(pawnShop.IsForSale(*doll));
     missions->DismissActiveMission();
-    EXPECT_FALSE(doll->SpawnpointInfo) << "the pawn shop would not take it";
+    missions->Initialize().detach();
+    EXPECT_TRUE(pawnShop.IsForSale(*doll));
+
+    const auto again = begin("Return to sender");
+    bus.Fire(SoldItemSignal(doll, ShopType::RuzuvOda));
+    EXPECT_EQ(again->state.get(), MissionStateNew::ReadyToCollect);
 }
 
 TEST_F(MissionRules, AnExtraThatFailedIsNotPaid)
