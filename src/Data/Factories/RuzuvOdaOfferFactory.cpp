@@ -17,6 +17,7 @@ void RuzuvOdaOfferFactory::RefreshExpirationTime(RuzuvOdaOffer& offer) const
     offer.expireTime.set(source->OfferType() == RuzuvOdaOfferType::Special
                              ? source->FinishDate
                              : _timeProvider->Now() + source->OfferDuration);
+    offer.plannedExpireTime.set(DateTime::min);
 }
 
 } // namespace nightlatch

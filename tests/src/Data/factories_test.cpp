@@ -108,8 +108,10 @@ TEST_F(Factories, SayWhenOffersAndMissionsEnd)
     EXPECT_EQ(offer->expireTime.get(), DateTime::of(2026, 5, 2, 1));
     clock.now += TimeSpan::hours(1);
     offer->status.set(OfferStatus::Known);
+    offer->plannedExpireTime.set(clock.now); // the device's clock was wrong before
     offers.RefreshExpirationTime(*offer);
     EXPECT_EQ(offer->expireTime.get(), DateTime::of(2026, 5, 2, 2));
+    EXPECT_FALSE(IsTimeUp(clock.now, normal->OfferDuration, offer->expireTime, offer->plannedExpireTime));
     EXPECT_EQ(offer->status.get(), OfferStatus::Known);
 
     const auto base = make<RuzuvOdaOffer>();

@@ -65,7 +65,6 @@ Task<> RuzuvOdaOffersManager::Initialize()
 
 void RuzuvOdaOffersManager::RefreshOffers()
 {
-    const DateTime now = _timeProvider->Now();
     const auto templates = _factory->Templates();
     if (!Saved().HasFinishedTutorial5Part.get())
         for (const ModelPtr<RuzuvOdaOfferTemplate>& each : templates)
@@ -75,6 +74,7 @@ void RuzuvOdaOffersManager::RefreshOffers()
                 request->IsTutorialOffer = true;
             }
 
+    const DateTime now = _timeProvider->Now(); // only here, or what was just renewed would seem to end too late
     int wanted = _config->Get<int>(ConfigKeys::RuzuvOdaNormalCount);
     for (const ModelPtr<RuzuvOdaOffer>& request : DB::Dynamic().GetModels<RuzuvOdaOffer>())
         if (IsOver(*request, now))
