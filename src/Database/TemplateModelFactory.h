@@ -63,11 +63,11 @@ public:
             return model;
         return InitializeModel(sourceTemplate, ModelExtensions::Runtime(*base));
     }
-    /// The only model of the template itself, made if there is none yet. Its base model is the template.
+    /// The only saved model of the template itself, made if there is none yet. Its base model is the template.
     ModelPtr<TModel> Unique(TTemplate& sourceTemplate)
     {
         for (const ModelPtr<TModel>& model : DB::Dynamic().GetModels<TModel>())
-            if (model->Model::baseModel == sourceTemplate)
+            if (!model->isTemporal && model->Model::baseModel == sourceTemplate)
                 return model;
         const ModelPtr<TModel> model = ModelExtensions::Runtime(*BaseOf(sourceTemplate));
         model->Model::baseModel.SetModel(&sourceTemplate);

@@ -26,7 +26,7 @@ public:
     DateTime StartDate, EndDate;
     ListModelReference<LiveOpsDay> Days;
     ListModelReference<PointsReward> PointsRewards;
-    ModelReference<ShopOfferCategory> OfferCategory; // shown only with this event
+    ModelReference<ShopOfferCategory> OfferCategory; // shown only with events; each sells all of it anew
 
     Property<int> CurrentPoints;
     DateTime RunsUntil; // the end of the run in which he got them

@@ -91,9 +91,11 @@ void GenericManager::UpdateNotification(const CounterCompleteSignal& signal)
 {
     if (Saved().HasFinishedTutorial4Part1Part.get() || signal.Model.as<Generic>())
         signalBus->Fire(ShowUINotification(XIdentifierNames::HUD_Phone_Missions.text));
-    if (_analytics && signal.Model)
-        _analytics->Custom(AnalyticsEnums::DailyMissionCompleted,
-                           {{ParametersName::StringValue1, signal.Model->name.get()}});
+    if (!_analytics || !signal.Model)
+        return;
+    const ModelPtr<Model> source = signal.Model->baseModel.Model(); // several count the same and share a name
+    _analytics->Custom(AnalyticsEnums::DailyMissionCompleted,
+                       {{ParametersName::StringValue1, (source ? source : signal.Model)->name.get()}});
 }
 
 void GenericManager::HideNotification(const DailyMissionClaimSignal&)

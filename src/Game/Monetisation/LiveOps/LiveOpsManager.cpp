@@ -3,6 +3,7 @@
 #include "Architecture/States/Binding.h"
 #include "Data/Factories/LiveOpsCounterFactory.h"
 #include "Data/LiveOps/LiveOps.h"
+#include "Data/Shops/ShopOffer.h"
 #include "Data/Signals/MissionSignals.h"
 #include "Database/Found.h"
 #include "Database/ITimeProvider.h"
@@ -39,13 +40,26 @@ void LiveOpsManager::Forget(const LiveOps& liveOps)
     DB::Dynamic().Delete(liveOps);
 }
 
+/// Several events may sell the same, each as often as it says.
+void LiveOpsManager::ForgetPurchases(const LiveOps& liveOps)
+{
+    if (const ModelPtr<ShopOfferCategory> category = liveOps.OfferCategory.Model())
+        for (const ModelPtr<ShopOffer>& record : DB::Dynamic().GetModels<ShopOffer>())
+            if (record->Category() == category)
+                DB::Dynamic().Delete(*record);
+}
+
 /// Progress ends only with the next run of the event. The player's clock may be wrong for a while: that neither takes
 /// anything nor pays twice.
 ModelPtr<LiveOps> LiveOpsManager::Begin(LiveOps& liveOps)
 {
-    if (const ModelPtr<LiveOps> last = DB::Dynamic().GetUniqueModelFromBaseModel(liveOps);
-        last && last->RunsUntil != DateTime::min && last->RunsUntil <= liveOps.StartDate)
+    ModelPtr<LiveOps> last = DB::Dynamic().GetUniqueModelFromBaseModel(liveOps);
+    if (last && last->RunsUntil != DateTime::min && last->RunsUntil <= liveOps.StartDate) {
         Forget(*last);
+        last = nullptr;
+    }
+    if (!last)
+        ForgetPurchases(liveOps);
     for (const ModelPtr<LiveOpsDay>& authored : Found(liveOps.Days)) {
         const ModelPtr<LiveOpsDay> day = ModelExtensions::Runtime(*authored);
         if (day->activeCounters.empty())

@@ -29,6 +29,7 @@ protected:
 
 private:
     static void Forget(const LiveOps& liveOps);
+    static void ForgetPurchases(const LiveOps& liveOps);
     ModelPtr<LiveOps> Begin(LiveOps& liveOps);
 
     Inject<ITimeProvider> _timeProvider;

@@ -1,5 +1,6 @@
 #include "tests/src/Game/Monetisation/ShopTest.h"
 
+#include "Backend/Analytics/IAnalytics.h"
 #include "Data/Factories/GenericFactory.h"
 #include "Data/Factories/LiveOpsCounterFactory.h"
 #include "Data/Factories/RuzuvOdaOfferFactory.h"
@@ -50,6 +51,21 @@ TEST_F(Shopping, ACounterTakesOnlyWhatItAsksFor)
         EXPECT_EQ(MatchesCounter(each.signal, each.param, each.group, each.orBetter), each.counts) << &each - cases;
 }
 
+namespace {
+
+struct Reports final : Owner, IAnalytics
+{
+    std::vector<std::string> completed;
+    void Report(EventTypes, const std::vector<Parameter>&) override {}
+    void Custom(const std::string&, const std::vector<Parameter>& parameters) override
+    {
+        completed.push_back(std::get<std::string>(parameters.at(0).Value));
+    }
+    void describe(Description&) {}
+};
+
+} // namespace
+
 TEST_F(Shopping, TheMissionsOfADayCountAndAreDrawnAnewOnTheNext)
 {
     offer<GenericFactory>();
@@ -63,6 +79,7 @@ TEST_F(Shopping, TheMissionsOfADayCountAndAreDrawnAnewOnTheNext)
         mission->RewardPoints = i < 2 ? 20 : 10;
     }
     config.values = {{ConfigKeys::DailyMissionsHighPointsCount, 1}, {ConfigKeys::DailyMissionsLowPointsCount, 2}};
+    const auto& reports = offer<Reports>();
     auto& manager = start<GenericManager>();
     const auto first = DB::Dynamic().GetModels<Generic>();
     ASSERT_THAT(first, SizeIs(3));
@@ -75,6 +92,7 @@ TEST_F(Shopping, TheMissionsOfADayCountAndAreDrawnAnewOnTheNext)
     bus.Fire(CounterSignal(CounterType::Lockpicking, 5));
     EXPECT_THAT(*completed, SizeIs(3));
     EXPECT_THAT(*badges, SizeIs(3));
+    EXPECT_THAT(reports.completed, ElementsAre("Pick locks", "Pick locks", "Pick locks")) << "not what they count";
     EXPECT_EQ(first[0]->Count.get(), 2);
 
     const auto hidden = hear<HideUINotification>();
@@ -123,6 +141,9 @@ TEST_F(Shopping, AnEventPaysForTheGoalsOfTheDayAndStartsAnewWhenItComesAgain)
     event->StartDate = begin;
     event->EndDate = begin + TimeSpan::days(2);
     event->Days = makeList<ModelReference<LiveOpsDay>>({makeDay(0), makeDay(1)});
+    event->OfferCategory.SetModel(make<ShopOfferCategory>());
+    const auto sold = makeOffer(1), soldElsewhere = makeOffer(1);
+    sold->BaseOffer()->category = event->OfferCategory;
 
     auto& manager = start<LiveOpsManager>();
     ASSERT_THAT(manager.CurrentOps(), SizeIs(1));
@@ -134,6 +155,9 @@ TEST_F(Shopping, AnEventPaysForTheGoalsOfTheDayAndStartsAnewWhenItComesAgain)
     EXPECT_EQ(manager.CurrentOps()[0]->CurrentPoints.get(), 20) << "tomorrow's goal pays tomorrow";
     bus.Fire(LiveOpsCounterClaimed(goals[0]));
     EXPECT_EQ(manager.CurrentOps()[0]->CurrentPoints.get(), 20);
+    ShopOfferFactory offers;
+    offers.Unique(*sold);
+    const auto boughtElsewhere = offers.Unique(*soldElsewhere);
 
     for (const int days : {-400, 3}) { // the device's clock was wrong for a while
         clock->now = begin + TimeSpan::days(days);
@@ -141,6 +165,7 @@ TEST_F(Shopping, AnEventPaysForTheGoalsOfTheDayAndStartsAnewWhenItComesAgain)
         clock->now = begin;
         EXPECT_EQ(start<LiveOpsManager>().CurrentOps().at(0)->CurrentPoints.get(), 20);
         EXPECT_EQ(goals[0]->State.get(), CounterState::Claimed);
+        EXPECT_THAT(DB::Dynamic().GetModels<ShopOffer>(), SizeIs(2));
     }
 
     event->StartDate = clock->now = event->EndDate;
@@ -148,6 +173,7 @@ TEST_F(Shopping, AnEventPaysForTheGoalsOfTheDayAndStartsAnewWhenItComesAgain)
     EXPECT_EQ(start<LiveOpsManager>().CurrentOps().at(0)->CurrentPoints.get(), 0);
     for (const auto& goal : DB::Dynamic().GetModels<LiveOpsCounter>())
         EXPECT_EQ(goal->State.get(), CounterState::InProgress);
+    EXPECT_THAT(DB::Dynamic().GetModels<ShopOffer>(), ElementsAre(boughtElsewhere));
 }
 
 TEST_F(Shopping, ADayAtHomeUnlocksTheNextReward)
@@ -167,6 +193,8 @@ TEST_F(Shopping, ADayAtHomeUnlocksTheNextReward)
         return states;
     };
     using enum RewardState;
+    const auto given = RewardFactory().Temporal(*list->list[0].Model()); // the same, for something else
+    given->state.set(Collected);
     manager.Initialize().get();
     EXPECT_THAT(states(), ElementsAre(Available, Locked));
     player->dailyRewards[0]->state.set(Collected);
