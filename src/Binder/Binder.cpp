@@ -158,14 +158,16 @@ void Binder::Write(const Type& given, const void* from)
     if (!FindTarget())
         return;
     const bool isSame = _target.type == &given;
-    if (&given == &typeOf<RemoteSpriteRef> && !isSame)
-        return static_cast<const RemoteSpriteRef*>(from)->Load(_untilNext, [this](const Sprite& sprite) {
+    const auto* const remote = &given == &typeOf<RemoteSpriteRef> ? static_cast<const RemoteSpriteRef*>(from) : nullptr;
+    const SpriteRef* const picture = &given == &typeOf<SpriteRef> ? static_cast<const SpriteRef*>(from) : remote;
+    if (remote && !isSame && !remote->Url().empty())
+        return remote->Load(_untilNext, [this](const Sprite& sprite) {
             // In the place of a picture that can't be had is nothing: an image without a sprite is a plain block.
             const Sprite shown = sprite ? sprite : Sprite(Picture(1, 1));
             Write(typeOf<Sprite>, &shown);
         });
-    if (&given == &typeOf<SpriteRef> && !isSame) {
-        const Sprite sprite = static_cast<const SpriteRef*>(from)->Get();
+    if (picture && !isSame) {
+        const Sprite sprite = picture->Get();
         return Write(typeOf<Sprite>, &sprite);
     }
 

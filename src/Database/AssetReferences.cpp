@@ -59,7 +59,8 @@ Task<> loadRemote(const Owner& owner, std::string url, std::function<void(const 
             Logger::Log(Channel::Architecture, Priority::FatalError,
                         "Error while downloading " + url + ' ' + error.what());
         }
-    onSpawn(picture ? Sprite(std::move(*picture)) : Sprite());
+    if (onSpawn)
+        onSpawn(picture ? Sprite(std::move(*picture)) : Sprite());
 }
 
 Task<> loadSprite(const Owner&, std::string address, std::function<void(const Sprite&)> onSpawn,
@@ -107,10 +108,11 @@ std::string RemoteSpriteRef::Url() const
     return guid.starts_with("http://") || guid.starts_with("https://") ? guid : "";
 }
 
-void RemoteSpriteRef::Load(const Owner& owner, std::function<void(const Sprite&)> onSpawn) const
+void RemoteSpriteRef::Load(const Owner& owner, std::function<void(const Sprite&)> onSpawn,
+                           std::function<void()> onCancel) const
 {
     if (Url().empty())
-        onSpawn(Get());
+        SpriteRef::Load(owner, std::move(onSpawn), std::move(onCancel));
     else
         loadRemote(owner, Url(), std::move(onSpawn)).detach();
 }

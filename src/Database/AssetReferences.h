@@ -61,8 +61,9 @@ public:
     using SpriteRef::SpriteRef;
     /// Empty unless it is one of the web.
     std::string Url() const;
-    /// None for a picture of the web that cannot be had.
-    void Load(const Owner& owner, std::function<void(const Sprite&)> onSpawn) const;
+    /// A picture of the web that cannot be had is logged, and none given.
+    void Load(const Owner& owner, std::function<void(const Sprite&)> onSpawn,
+              std::function<void()> onCancel = {}) const;
 };
 
 inline void readShort(AssetReference& reference, std::string_view address)

@@ -54,6 +54,12 @@ TEST_F(Database, ResourcesAreThereAtOnceAndWhatIsMissingIsNamed)
     EXPECT_TRUE(isThere && isCancelled);
     EXPECT_EQ(log.back(), "Unable to load sprite asset = pictures/gone");
 
+    isCancelled = false; // an address of the web is one of several
+    RemoteSpriteRef("pictures/gone").Load(owner, {}, [&] { isCancelled = true; });
+    the<Workers>().finish();
+    the<Frame>().advance(0.02f);
+    EXPECT_TRUE(isCancelled);
+
     the<Folders>().shipped = folder;
     const AssetResource resource("graphs/tour");
     EXPECT_FALSE(resource.GetAs<Value>());
