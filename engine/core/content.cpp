@@ -371,8 +371,12 @@ void setMember(Described object, std::string_view name, const Value& value)
 
 void callOperation(Described object, std::string_view name, const Value& argument)
 {
-    const bool takesNone = existing(object.type.operation(name), object.type, name).arguments.empty();
-    callOperation(object, name, std::span(&argument, takesNone ? 0 : 1));
+    const auto takes = [&](std::size_t count) {
+        return std::ranges::any_of(object.type.operations, [&](const Operation& operation) {
+            return operation.name == name && operation.arguments.size() == count;
+        });
+    };
+    callOperation(object, name, std::span(&argument, argument.isNone() ? !takes(0) : takes(1)));
 }
 
 Value callOperation(Described object, std::string_view name, std::span<const Value> arguments)

@@ -46,7 +46,8 @@ Value liveMember(ConstDescribed object, std::string_view name);
 /// By its setter, if it has one.
 void setMember(Described object, std::string_view name, const Value& value);
 
-/// The argument is ignored by an operation that takes none.
+/// Of operations with the same name, the one that takes an argument if there is one to give. It is ignored if none
+/// does.
 void callOperation(Described object, std::string_view name, const Value& argument = {});
 /// With as many arguments as it takes. Answers its result, or none.
 Value callOperation(Described object, std::string_view name, std::span<const Value> arguments);

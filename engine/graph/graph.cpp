@@ -154,6 +154,12 @@ const Class* unitClass(std::string_view title)
     return nullptr;
 }
 
+/// With a capital letter: other names begin a table.
+bool beginsLikeTitle(const std::string& name)
+{
+    return !name.empty() && name[0] >= 'A' && name[0] <= 'Z';
+}
+
 } // namespace
 
 class GraphReader
@@ -350,7 +356,8 @@ private:
     {
         const auto* const map = content.as<Value::Map>();
         const Class* const type = map && !map->empty() ? unitClass(map->front().first) : nullptr;
-        if (!type && map && !map->empty() && map->front().first.find(' ') != std::string::npos)
+        if (!type && map && !map->empty() && beginsLikeTitle(map->front().first) &&
+            map->front().first.find(' ') != std::string::npos)
             failUnknownUnit(content); // a field's name has no blanks
         if (!type)
             return nullptr;
@@ -399,7 +406,7 @@ private:
             if (std::exchange(value.isBeingRead, true))
                 fail(*value.content, std::string(name) + " refers to itself");
             const auto* const map = value.content->as<Value::Map>();
-            if (map && !map->empty() && !unitClass(map->front().first))
+            if (map && !map->empty() && beginsLikeTitle(map->front().first) && !unitClass(map->front().first))
                 failUnknownUnit(*value.content);
             graph.values.push_back(expression(*value.content));
             value.expression = graph.values.back().get();

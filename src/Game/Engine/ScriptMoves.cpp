@@ -39,6 +39,12 @@ Object& Thing(const std::string& name)
     return *found.object;
 }
 
+/// What a step has used before it waited. Its place may have ended meanwhile.
+const Object& Still(const Ref<const Object>& thing)
+{
+    return thing ? *thing : throw std::runtime_error("the place has ended");
+}
+
 /// Where to aim at it: the place of a door is its hinge.
 Vec3 MiddleOf(const Object& thing)
 {
@@ -92,9 +98,10 @@ Task<> Look(Script&, std::string rest)
         place = {Script::takeNumber(rest), Script::takeNumber(rest), Script::takeNumber(rest)};
     else
         thing = &Thing(Script::takeWord(rest));
-    const Object& head = Thing("Player/Head");
+    const Ref<const Object> stays = &Thing("Player/Head");
     Patient patient;
     for (int calm = 0; calm < 3;) {
+        const Object& head = Still(stays);
         if (thing)
             place = MiddleOf(*thing);
         const Vec3 way = place - head.position(), wanted = eulerOf(Quat::look(way)), now = eulerOf(head.rotation());
@@ -125,8 +132,8 @@ Task<> Use(Script& script, std::string rest)
 {
     const Task<> look = Look(script, std::move(rest));
     co_await look;
-    const Object& prompt = Thing("HUD/Look/Prompt/Card");
-    for (float waited = 0; !prompt.isActiveInHierarchy(); waited += the<Frame>().realSeconds()) {
+    const Ref<const Object> prompt = &Thing("HUD/Look/Prompt/Card");
+    for (float waited = 0; !Still(prompt).isActiveInHierarchy(); waited += the<Frame>().realSeconds()) {
         if (waited > Patience)
             throw std::runtime_error("there is nothing to do with " + InView());
         co_await nextFrame();

@@ -289,6 +289,7 @@ public:
     PropertyList<int> guests;
 
     bool isLocked() const { return !locks.empty() && !locks[0].isOpen; }
+    void knock() { knock(1); }
     void knock(int times) { knocks.set(knocks.get() + times); }
 
     void describe(Description& d)
@@ -296,7 +297,7 @@ public:
         d.authored(NAMED(locks, noise, place, paint));
         d.saved(NAMED(knocks, guests));
         d.computed<&House::isLocked>();
-        d.operation<&House::knock>();
+        d.operation<method<void()>(&House::knock), method<void(int)>(&House::knock)>();
     }
 };
 
@@ -319,11 +320,12 @@ TEST(Content, FillsFieldsAndSaysWhereAMistakeIs)
     EXPECT_EQ(house.guests[1], 5);
     EXPECT_EQ(getMember(&house, "isLocked"), Value(true));
     callOperation(&house, "knock", 3);
-    EXPECT_EQ(getMember(&house, "knocks"), Value(5));
+    callOperation(&house, "knock");
+    EXPECT_EQ(getMember(&house, "knocks"), Value(6));
 
     House again;
     readFields(&again, parseJson(toJson(writeFields(&house, FieldKind::Authored | FieldKind::Saved))), "", "");
-    EXPECT_EQ(again.knocks.get(), 5);
+    EXPECT_EQ(again.knocks.get(), 6);
 
     const std::pair<const char*, const char*> mistakes[] = {
         {"{\n\"locks\": [{\n\"strength\": \"high\" }] }",

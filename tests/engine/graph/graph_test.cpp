@@ -128,6 +128,10 @@ TEST_F(GraphTest, ComputesWithNamedThings)
                         "steps": [{ "For Each": ["a", "{lamp.watts}"], "as": "each", "do": "text = loud == '!' ? each : text" },
                                   "Result = loud"] })"),
               "\"a!\"");
+    EXPECT_EQ(call(R"({ "values": { "prices": { "red": 1, "Old vase": 2 } },
+                        "steps": [{ "For Each": [{ "deep red": 3 }], "as": "each", "do": "lamp.watts = each['deep red']" },
+                                  "Result = prices['Old vase'] + lamp.watts"] })"),
+              "5");
     EXPECT_EQ(call(R"(["lamp.weather = 'Sun'", "lamp.isEnabled = false", "Result = lamp.isEnabled ? 1 : lamp.watts"])"),
               "0")
         << "by their setters";
