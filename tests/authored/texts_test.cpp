@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Game/UI/Views/Computer/MissionViews.h"
 #include "engine/core/runtime.h"
 #include "engine/files/files.h"
 #include "engine/text/texts.h"
@@ -84,19 +85,15 @@ TEST(Languages, SayTheSameThings)
 
 TEST(Languages, TheBoardCutsJobsBetweenWords)
 {
-    constexpr int longest = 127, shortened = 124; // letters
     const Runtime runtime;
     const auto isInWord = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter < 0; };
     for (const Texts::Language& language : the<Texts>().languages()) {
         const Value jobs = readJson(the<Folders>().shipped + "/texts/" + language.code + "/Missions.json");
         for (const auto& [key, text] : jobs.map()) {
             const std::string& words = *text.as<std::string>();
-            std::vector<std::size_t> letters; // where each begins
-            for (std::size_t i = 0; i < words.size(); ++i)
-                if ((words[i] & 0xC0) != 0x80)
-                    letters.push_back(i);
-            const std::size_t end = letters.size() > longest ? letters[shortened] : 0;
-            EXPECT_FALSE(end && isInWord(words[end - 1]) && isInWord(words[end]))
+            const std::string shown = nightlatch::MissionTexts::Shorten(words);
+            const std::size_t end = shown.size() - 3; // of what stands before the dots
+            EXPECT_FALSE(shown != words && isInWord(words[end - 1]) && isInWord(words[end]))
                 << language.code << ' ' << key << ": " << words.substr(0, end);
         }
     }

@@ -17,29 +17,6 @@
 
 namespace nightlatch {
 
-namespace {
-
-constexpr int LongestDescription = 128, ShortenedDescription = 124; // 16-bit units
-
-/// A long text ends with dots. Characters beyond 16 bits count as two.
-std::string Shorten(const std::string& text)
-{
-    int units = 0;
-    std::size_t end = text.size();
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        const auto byte = static_cast<unsigned char>(text[i]);
-        if ((byte & 0xC0) == 0x80)
-            continue;
-        const int width = byte >= 0xF0 ? 2 : 1;
-        if (units <= ShortenedDescription && units + width > ShortenedDescription)
-            end = i;
-        units += width;
-    }
-    return units < LongestDescription ? text : text.substr(0, end) + "...";
-}
-
-} // namespace
-
 // --------------------------------------------------------------------------------------------------------------- notes
 
 void VivovUdirMissionView::describe(Description& d)
@@ -66,7 +43,7 @@ void VivovUdirMissionView::ModelBound(const ModelPtr<MissionNew>& mission)
 {
     if (!mission)
         return;
-    ShortenDescription.set(Shorten(MissionTexts::Description(*mission, *missionManager)));
+    ShortenDescription.set(MissionTexts::Shorten(MissionTexts::Description(*mission, *missionManager)));
     AuthorName.set(MissionTexts::Author(*mission));
     HouseNumberString.set(MissionTexts::House(*mission));
     const ModelPtr<ForumUser> author = mission->author.Model();

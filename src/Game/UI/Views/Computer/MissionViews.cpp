@@ -128,6 +128,23 @@ std::string MissionTexts::Description(const MissionNew& mission, IMissionNewMana
     return text;
 }
 
+std::string MissionTexts::Shorten(const std::string& text)
+{
+    constexpr int LongestDescription = 128, ShortenedDescription = 124; // 16-bit units: other characters count as two
+    int units = 0;
+    std::size_t end = text.size();
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const auto byte = static_cast<unsigned char>(text[i]);
+        if ((byte & 0xC0) == 0x80)
+            continue;
+        const int width = byte >= 0xF0 ? 2 : 1;
+        if (units <= ShortenedDescription && units + width > ShortenedDescription)
+            end = i;
+        units += width;
+    }
+    return units < LongestDescription ? text : text.substr(0, end) + "...";
+}
+
 XPopupCreator MissionTexts::AskToDismiss(const Owner& owner, const MissionNew& mission, std::function<void()> onYes)
 {
     return XPopup::Create(owner, XPopupNames::GenericYesInfo)

@@ -79,6 +79,8 @@ struct MissionTexts
     static std::string Author(const MissionNew& mission);
     static std::string House(const MissionNew& mission);
     static std::string Description(const MissionNew& mission, IMissionNewManager& manager);
+    /// As it hangs on the board: a long one ends with dots.
+    static std::string Shorten(const std::string& text);
     /// Asks whether he really wants to give it up.
     static class XPopupCreator AskToDismiss(const Owner& owner, const MissionNew& mission, std::function<void()> onYes);
 };
