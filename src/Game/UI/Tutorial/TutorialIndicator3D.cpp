@@ -9,6 +9,7 @@
 #include "engine/core/formats.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
+#include "engine/text/texts.h"
 #include "engine/ui/image.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
@@ -51,6 +52,11 @@ void TutorialIndicator3DHandler::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(distanceText, indicatorImage, arrowGroup, tween));
+}
+
+void TutorialIndicator3DHandler::onStarted()
+{
+    the<Texts>().changed.connect(*this, [this] { _shownDistance = -1; });
 }
 
 void TutorialIndicator3DHandler::SetUp(Object& thing, Object* player, bool isOptional, const SpriteRef* sprite)

@@ -49,6 +49,7 @@ public:
     void describe(Description& d);
 
 protected:
+    void onStarted() override;
     void onUpdate() override;
 
 private:
