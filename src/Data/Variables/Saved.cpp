@@ -78,7 +78,6 @@ void SavedFlags::describe(Description& d)
     d.saved(NAMED(HasFinishedTutorialPawnShop)).mark(CustomName{"Has Finished Tutorial Pawn Shop"});
     d.saved(NAMED(HasFinishedTutorialPawnShop2Part)).mark(CustomName{"Has Finished Tutorial Pawn Shop 2 Part"});
     d.saved(NAMED(HasFinishedMission1)).mark(CustomName{"Has Finished Mission1"});
-    d.saved(NAMED(HasSeenCity)).mark(CustomName{"Has Seen City"});
     d.saved(NAMED(HasFinishedTutorialLockpickPremium1)).mark(CustomName{"Has Finished Tutorial Lockpick Premium 1"});
     d.saved(NAMED(HasFinishedTutorialLockpickPremium2)).mark(CustomName{"Has Finished Tutorial Lockpick Premium 2"});
 }

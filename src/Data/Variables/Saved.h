@@ -18,7 +18,7 @@ public:
     Property<bool> HasFinishedTutorial, HasFinishedTutorial2Part, HasFinishedTutorial3Part;
     Property<bool> HasFinishedTutorial4Part1Part, HasFinishedTutorial4Part2Part, HasFinishedTutorial5Part;
     Property<bool> HasFinishedTutorialPawnShop, HasFinishedTutorialPawnShop2Part;
-    Property<bool> HasFinishedMission1, HasSeenCity;
+    Property<bool> HasFinishedMission1;
     Property<bool> HasFinishedTutorialLockpickPremium1, HasFinishedTutorialLockpickPremium2;
 
     void ResetToDefault();
