@@ -340,12 +340,14 @@ void Navigation::prepare(NavigationAgent& agent, float seconds)
     if (agent.path == Path::Wanted && member.state == DT_CROWDAGENT_STATE_WALKING)
         seek(agent);
     const bool isWalking = agent.canMove && !agent.isStopped && agent.path != Path::None;
-    // Avoidance also shies away from walls: without others around, it would only slow the last steps to them.
-    member.params.updateFlags = member.nneis ? onItsOwn | DT_CROWD_OBSTACLE_AVOIDANCE : onItsOwn;
     member.params.maxSpeed = isWalking ? agent.maxSpeed : 0;
     const bool isAlone = isWalking && agent.path == Path::Found &&
                          agent.squeezesThrough(vec(member.corridor.getTarget()), member.nneis, seconds);
     member.params.collisionQueryRange = isAlone ? 0 : member.params.radius * awareness;
+    // Avoidance also shies away from walls: without others around, it would only slow the last steps to them. And it
+    // finds no way for two who stand in one place.
+    const bool avoidsOthers = member.nneis && !isAlone;
+    member.params.updateFlags = avoidsOthers ? onItsOwn | DT_CROWD_OBSTACLE_AVOIDANCE : onItsOwn;
     if (!agent.canMove)
         member.vel[0] = member.vel[1] = member.vel[2] = 0;
 }

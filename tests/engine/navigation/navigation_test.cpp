@@ -153,6 +153,10 @@ TEST_F(NavigationTest, AgentsMakeWayForEachOther)
     one.setDestination(other.object().position()); // where somebody stands, beside him is there
     EXPECT_LT(arrive(one, 15), 14);
     EXPECT_GT(distance(one.object().position(), other.object().position()), 0.45f);
+
+    one.teleport(other.object().position()); // two in one body go apart as soon as one of them wants to go
+    one.setDestination({0, 0, 0});
+    EXPECT_LT(arrive(one, 15), 10);
 }
 
 TEST_F(NavigationTest, TwoWhoMeetInADoorwayGetPastEachOther)
