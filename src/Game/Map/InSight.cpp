@@ -14,19 +14,32 @@ namespace nightlatch {
 namespace {
 
 constexpr float cornerOfTheEye = 60; // degrees from straight ahead: a little more than the screen shows
+constexpr float shoulder = 0.3f;     // metres from the middle of a body
 
-} // namespace
-
-bool IsInSight(Vec3 place)
+bool IsPointInSight(const Camera& camera, Vec3 point)
 {
-    const Camera& camera = the<Camera>();
-    if (!camera.active() || angleBetween(camera.forward(), place - camera.position()) > cornerOfTheEye)
+    if (angleBetween(camera.forward(), point - camera.position()) > cornerOfTheEye)
         return false;
     std::vector<Hit> hits;
-    castLine(camera.position(), place, hits, LayerHelper::NPCPlayerLinecasttMask, Triggers::Ignore);
+    castLine(camera.position(), point, hits, LayerHelper::NPCPlayerLinecasttMask, Triggers::Ignore);
     return std::ranges::all_of(hits, [](const Hit& hit) { // one looks out of cars, and over them
         return !hit.collider || hit.collider->object().findAbove<ICarController>();
     });
+}
+
+} // namespace
+
+bool IsInSight(Vec3 ground)
+{
+    const Camera& camera = the<Camera>();
+    if (!camera.active())
+        return false;
+    const Vec3 way = ground - camera.position(), side = normalized(Vec3{way.z, 0, -way.x}) * shoulder;
+    for (const float height : {0.2f, 1.f, 1.7f})
+        for (const Vec3 across : {-side, Vec3(), side})
+            if (IsPointInSight(camera, ground + Vec3::up * height + across))
+                return true;
+    return false;
 }
 
 } // namespace nightlatch

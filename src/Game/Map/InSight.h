@@ -5,8 +5,9 @@
 
 namespace nightlatch {
 
-/// Whether the player may see what happens at a place: he looks that way, and neither walls nor closed doors are in
-/// between. Who comes and goes by magic does it where this is false. What is drawn makes no difference.
-bool IsInSight(Vec3 place);
+/// Whether the player may see any part of somebody who stands there: he looks that way, and not everything is behind
+/// walls, hedges and closed doors. Who comes and goes by magic does it where this is false. What is drawn makes no
+/// difference.
+bool IsInSight(Vec3 ground);
 
 } // namespace nightlatch

@@ -9,7 +9,6 @@
 #include "Game/Map/ParkingSpot.h"
 #include "Game/Map/PoliceCarSpawnpoint.h"
 #include "Game/Map/PolicePatrolArea.h"
-#include "Game/Map/StreetCorner.h"
 #include "Game/Map/TrapSpawnpoint.h"
 #include "engine/core/types.h"
 
@@ -18,7 +17,7 @@ namespace nightlatch {
 void RegisterMapTypes(Types& types)
 {
     types.add<WaypointAnimationExtension, WaypointLookAroundExtension>();
-    types.add<NPCPath, NPCPathGroup, NPCWaypoint, ParkingSpot, PoliceCarSpawnpoint, PolicePatrolArea, StreetCorner>();
+    types.add<NPCPath, NPCPathGroup, NPCWaypoint, ParkingSpot, PoliceCarSpawnpoint, PolicePatrolArea>();
     types.add<ItemSpawnpoint, TrapSpawnpoint, ModiffableByIntel>();
     NameSpawnpointsForGraphs(types);
 }

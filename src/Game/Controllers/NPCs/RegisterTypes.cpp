@@ -30,7 +30,7 @@ void RegisterNPCControllers(Types& types)
               TenantTypeBlackboardKey>();
     nodes.add<CheckAIDifficulty, CheckCryingKid, CheckAlarmedFamily, CheckTrespasser, CheckTenantType>();
     nodes.add<UpdateNPCProperties>();
-    nodes.add<AssignPath, AssignWaypoint, MoveToDestination, BackAway, WalkAway, ProcessWaypoint, AwaitHome, Sleep>();
+    nodes.add<AssignPath, AssignWaypoint, MoveToDestination, BackAway, ProcessWaypoint, AwaitHome, Sleep>();
     nodes.add<CallPolice, EmitOneShotNoise, SingleAlertTrigger, TriggerConstantSeeingPlayer>();
     nodes.add<UpdateLastSeenPlayerPosition, PolicemanBackToCar, PedestrianRunOverToast>();
     nodes.add<SetAnimationState, SetHouseTransitioning, SetIconOverride, SetNavigationEnabled, SetNPCLeftHouse>();

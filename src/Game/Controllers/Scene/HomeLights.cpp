@@ -6,6 +6,7 @@
 #include "Game/Interfaces/World/IHouseManager.h"
 #include "Game/Interfaces/World/INPCController.h"
 #include "Game/Interfaces/World/INPCManager.h"
+#include "Game/Map/NPCWaypoint.h"
 #include "Game/Time/RealTimeProvider.h"
 #include "engine/core/runtime.h"
 #include "engine/render/light.h"
@@ -86,12 +87,23 @@ bool HomeLights::IsSomebodyUp(House& house, DateTime now) const
     return std::ranges::any_of(tenants, [&](const ModelPtr<NPC>& each) { return each && IsUp(*each, now); });
 }
 
-/// Whoever is afraid or looks for a burglar gets up.
+/// Whoever is afraid or looks for a burglar gets up, and leaves the lights on when he runs out.
 bool HomeLights::IsUp(const NPC& tenant, DateTime now) const
 {
     const INPCController* const controller = npcManager ? npcManager->GetController(tenant) : nullptr;
-    const bool isThere = controller ? controller->object().isActive() : tenant.availabilityHours.Check(now).contains;
-    return isThere && (tenant.alertnessLevel.get() != NPCAlertnessLevel::None || !tenant.bedHours.Check(now).contains);
+    if (controller && !controller->object().isActive())
+        return false;
+    if (tenant.alertnessLevel.get() != NPCAlertnessLevel::None)
+        return true;
+    const bool isAtHome = controller ? !IsOnHisWay(*controller) : tenant.availabilityHours.Check(now).contains;
+    return isAtHome && !tenant.bedHours.Check(now).contains;
+}
+
+/// Out of the house, or back to it.
+bool HomeLights::IsOnHisWay(const INPCController& tenant) const
+{
+    const NPCWaypoint* const next = tenant.RecentWaypoint.get();
+    return tenant.Model()->isHouseTransitioning.get() || (next && next->Place() == NPCWaypoint::WaypointPlace::Outside);
 }
 
 /// He sleeps with closed eyes.

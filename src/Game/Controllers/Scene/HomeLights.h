@@ -17,6 +17,7 @@ namespace nightlatch {
 
 class House;
 class IHouseManager;
+class INPCController;
 class INPCManager;
 class InteriorAsyncLoader;
 class NPC;
@@ -48,6 +49,7 @@ private:
     void Switch();
     bool IsSomebodyUp(House& house, DateTime now) const;
     bool IsUp(const NPC& tenant, DateTime now) const;
+    bool IsOnHisWay(const INPCController& tenant) const;
     bool IsAsleepIn(const LightRoom& room) const;
 
     Inject<RealTimeProvider> timeProvider;

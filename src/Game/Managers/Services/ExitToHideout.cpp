@@ -80,7 +80,7 @@ void ExitToHideout::SetBlocked(bool isBlocked)
 /// It doesn't come out of nothing.
 void ExitToHideout::ShowRoadblock()
 {
-    if (IsInSight(roadblock->position() + Vec3::up))
+    if (IsInSight(roadblock->position()))
         the<Frame>().after(lookAgain, _roadblockOnItsWay, [this] { ShowRoadblock(); });
     else
         roadblock->setActive(true);

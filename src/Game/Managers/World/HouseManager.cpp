@@ -16,7 +16,6 @@
 #include "Game/Map/NPCWaypoint.h"
 #include "Game/Map/Nearest.h"
 #include "Game/Map/ParkingSpot.h"
-#include "Game/Map/StreetCorner.h"
 #include "Game/Time/RealTimeProvider.h"
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
@@ -27,9 +26,11 @@ namespace nightlatch {
 
 namespace {
 
+constexpr float elbowRoom = 1; // metres
+
 bool IsSeen(const INPCController& tenant)
 {
-    return tenant.object().isActive() && IsInSight(tenant.object().position() + Vec3::up);
+    return tenant.object().isActive() && IsInSight(tenant.object().position());
 }
 
 } // namespace
@@ -156,6 +157,14 @@ void HouseManager::CheckTenantHours()
     CleanCalmTenants();
 }
 
+/// Two who come home at one time come one after the other.
+bool HouseManager::IsSomebodyAt(Vec3 place) const
+{
+    return std::ranges::any_of(_npcManager->Controllers(), [&](const Ref<INPCController>& each) {
+        return each && each->object().isActive() && distance(each->object().position(), place) < elbowRoom;
+    });
+}
+
 void HouseManager::CheckTenantHours(INPCController& tenant, DateTime now)
 {
     const ModelPtr<NPC> model = tenant.Model();
@@ -169,12 +178,7 @@ void HouseManager::CheckTenantHours(INPCController& tenant, DateTime now)
 
     const bool isThere = tenant.object().isActive();
     const Vec3 player = _playerController ? _playerController->GetGroundPosition() : Vec3();
-    Vec3 start = tenant.object().position();
-    if (!isThere) {
-        start = paths->GetFarestOutPoint(player)->object().position();
-        if (_streetCorner && IsInSight(start + Vec3::up))
-            start = _streetCorner->object().position();
-    }
+    const Vec3 start = (isThere ? tenant.object() : paths->GetFarestOutPoint(player)->object()).position();
     const float distance = length(paths->ExitWaypoint()->object().position() - start);
     const double walk = distance / std::max(model->walkSpeed.get(), 0.1f) + 1; // real seconds
 
@@ -185,7 +189,7 @@ void HouseManager::CheckTenantHours(INPCController& tenant, DateTime now)
     if (isThere) {
         if (!isAtHomeHour || isChangeNear)
             model->shouldLeaveHouse.set(true);
-    } else if ((isAtHomeHour || isChangeNear) && !IsInSight(start + Vec3::up)) {
+    } else if ((isAtHomeHour || isChangeNear) && !IsInSight(start) && !IsSomebodyAt(start)) {
         tenant.object().setActive(true);
         tenant.Warp(start);
         model->shouldLeaveHouse.set(false);

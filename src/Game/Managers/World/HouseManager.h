@@ -22,7 +22,6 @@ class INPCController;
 class INPCManager;
 class IPlayerController;
 class RealTimeProvider;
-class StreetCorner;
 struct HouseAreaEnterSignal;
 struct HouseAreaLeaveSignal;
 struct HouseAreaUnLoadedSignal;
@@ -52,11 +51,11 @@ private:
     void CleanCalmTenants();
     void CheckTenantHours();
     void CheckTenantHours(INPCController& tenant, DateTime now);
+    bool IsSomebodyAt(Vec3 place) const;
 
     Inject<INPCManager> _npcManager;
     Inject<RealTimeProvider> _timeProvider;
     InjectAll<ParkingSpot> _parkingSpots;
-    InjectOptional<StreetCorner> _streetCorner;
     InjectOptional<IPlayerController> _playerController; // a scene may only be looked at
     InjectOptional<IAnalytics> _analytics;
 

@@ -15,6 +15,7 @@
 #include "Game/Interfaces/World/INoiseManager.h"
 #include "Game/Interfaces/World/IPoliceCarController.h"
 #include "Game/Interfaces/World/IPoliceManager.h"
+#include "Game/Map/InSight.h"
 #include "engine/scene/motions.h"
 
 namespace nightlatch {
@@ -133,10 +134,14 @@ void SetNavigationEnabled::OnStart()
     enabled.Value() ? Controller().Agent().Enable() : Controller().Agent().Disable();
 }
 
-void SetNPCLeftHouse::OnStart()
+Tolvex::Node::State SetNPCLeftHouse::OnUpdate()
 {
+    Object& body = Controller().object();
+    if (body.isActive() && IsInSight(body.position()))
+        return State::Failure;
     NPC().shouldLeaveHouse.set(false);
-    Controller().object().setActive(false);
+    body.setActive(false);
+    return State::Running;
 }
 
 void SetRunning::describe(Description& d)

@@ -157,12 +157,12 @@ private:
     Tolvex::NodePropertyOf<bool> enabled = true;
 };
 
-/// He is away, and his behaviour rests until he comes back.
+/// He is away, and his behaviour rests until he comes back. Fails while the player sees him.
 struct SetNPCLeftHouse final : NPCDeed
 {
 protected:
-    void OnStart() override;
-    State OnUpdate() override { return State::Running; }
+    void OnStart() override {}
+    State OnUpdate() override;
 };
 
 class SetRunning final : public NPCDeed

@@ -17,7 +17,6 @@
 #include "Game/Map/NPCPathGroup.h"
 #include "Game/Map/NPCWaypoint.h"
 #include "Game/Map/NPCWaypointExtension.h"
-#include "Game/Map/StreetCorner.h"
 #include "Utils/Logger.h"
 #include "engine/core/random.h"
 #include "engine/core/runtime.h"
@@ -36,7 +35,7 @@ namespace {
 
 constexpr float unnoticed = 0.5f;       // metres that a destination may move before he looks for another way
 constexpr float mostRandomRange = 3;    // metres
-constexpr float inReach = 1;            // metres from a waypoint
+constexpr float inReach = 0.5f;         // metres from a waypoint: not beside somebody who stands there
 constexpr float steps = 2.5f;           // metres that he backs away
 constexpr std::size_t searchMemory = 3; // waypoints
 
@@ -262,17 +261,6 @@ void MoveToDestination::UpdateTarget()
         return;
     _destination = target;
     npc.Agent().MoveTo(target);
-}
-
-void WalkAway::OnStart()
-{
-    if (streetCorner)
-        Controller().Agent().MoveTo(streetCorner->object().position());
-}
-
-Tolvex::Node::State WalkAway::OnUpdate()
-{
-    return Controller().Agent().HasReachedDestination() ? State::Success : State::Running;
 }
 
 void BackAway::OnStart()

@@ -16,7 +16,6 @@ class NPCPath;
 class NPCPathGroup;
 class NPCWaypoint;
 class NPCWaypointExtension;
-class StreetCorner;
 
 /// The ways of the house in which somebody lives.
 class HouseNode : public NPCActionNode
@@ -107,18 +106,6 @@ private:
     InjectOptional<IPlayerController> playerController;
     InjectOptional<IPoliceManager> policeManager;
     std::optional<Vec3> _destination;
-};
-
-/// Down the street and round its corner, where nobody sees him any more.
-class WalkAway final : public NPCActionNode
-{
-protected:
-    bool IsDeed() const override { return true; }
-    void OnStart() override;
-    State OnUpdate() override;
-
-private:
-    InjectOptional<StreetCorner> streetCorner;
 };
 
 /// A few steps away from the player, as far as the room allows.

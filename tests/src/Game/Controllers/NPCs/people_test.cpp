@@ -21,8 +21,10 @@
 #include "Game/Map/NPCPathGroup.h"
 #include "Game/Map/NPCWaypoint.h"
 #include "Game/Map/NPCWaypointExtension.h"
+#include "Game/Map/RegisterTypes.h"
 #include "engine/navigation/agent.h"
 #include "engine/physics/collider.h"
+#include "engine/render/camera.h"
 
 using namespace nightlatch;
 
@@ -218,8 +220,13 @@ struct AtHome : People
     AtHome()
     {
         address.model = make<House>("House");
-        Object& garden = Object::create("Ways");
-        address.ways = &garden.add<NPCPathGroup>();
+        RegisterMapTypes(types);
+        Object& garden = createFrom(parseJson(R"({ "name": "Ways",
+            "components": { "NPCPathGroup": { "exitWaypoint": "Door", "outWaypoints": ["Corner"] } },
+            "children": [{ "name": "Door", "components": { "NPCWaypoint": {} } },
+                         { "name": "Corner", "components": { "NPCWaypoint": {} } }] })"),
+                                    "ways", nullptr);
+        address.ways = garden.find<NPCPathGroup>();
         houses.controllers.add(&address);
         npc->house.SetModel(address.model);
         npc->type.set(NPCType::Tenant);
@@ -254,6 +261,24 @@ TEST_F(AtHome, ResidentsCallThePoliceWhenABurglarStays)
     EXPECT_EQ(calls->at(0).callingNPC, npc);
     wait(40);
     EXPECT_EQ(calls->size(), 1u); // once is enough for a while
+}
+
+TEST_F(AtHome, NobodyLeavesForGoodBeforeThePlayersEyes)
+{
+    auto& eyes = Object::create("Eyes").add<VirtualCamera>();
+    eyes.object().setPosition({0, 1.6f, -6});
+    Object& bin = Object::create("Bin");
+    bin.setPosition({0, 0.6f, -1});
+    bin.add<BoxCollider>().setSize({2, 1.2f, 0.5f}); // hides him up to his chest
+    follow("tenant");
+    npc->shouldLeaveHouse.set(true);
+    wait(20);
+    EXPECT_TRUE(somebody->object().isActive());
+    EXPECT_TRUE(npc->shouldLeaveHouse.get());
+    eyes.object().setRotation(Quat::euler({0, 180, 0}));
+    wait(15);
+    EXPECT_FALSE(somebody->object().isActive());
+    EXPECT_FALSE(npc->shouldLeaveHouse.get());
 }
 
 TEST_F(AtHome, NoisesAreLookedInto)

@@ -3,10 +3,12 @@
 #include "TownPeople.h"
 
 #include "Data/Items/Item.h"
+#include "Data/World/House.h"
 #include "Game/Interfaces/Heist/ISummaryManager.h"
 #include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Interfaces/Items/IItemManager.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
+#include "Game/Interfaces/World/IHouseController.h"
 #include "Game/Interfaces/World/IHouseManager.h"
 
 /// Rules of the game that the ones under test ask or tell something.
@@ -35,7 +37,13 @@ struct FakeHouses final : Owner, IHouseManager
     const PropertyList<Ref<IHouseController>>& Controllers() const override { return controllers; }
     void RegisterController(IHouseController&) override {}
     void UnregisterController(IHouseController&) override {}
-    IHouseController* GetController(const House&) const override { return nullptr; }
+    IHouseController* GetController(const House& house) const override
+    {
+        for (const Ref<IHouseController>& each : controllers)
+            if (each->House() == &house)
+                return each.get();
+        return nullptr;
+    }
     std::vector<ModelPtr<NPC>> GetNPCs(const House&) const override { return {}; }
     bool IsInitialized(const House&) const override { return false; }
     ParkingSpot* GetClosestParkingSpot(Vec3) const override { return nullptr; }

@@ -119,6 +119,12 @@ TEST_F(Houses, ResidentsLeaveAndComeBackInTime)
     wait(15);
     EXPECT_FALSE(body().object().isActive()); // it takes him 11 seconds
     setClock(7, 50);
+    const auto passerby = make<NPC>();
+    passerby->type.set(NPCType::Pedestrian);
+    people->Spawn(*passerby, {0.2f, 0, 10}); // nobody comes where somebody stands
+    wait(15);
+    EXPECT_FALSE(body().object().isActive());
+    people->Clean(*passerby);
     wait(15);
     EXPECT_TRUE(body().object().isActive());
     EXPECT_EQ(body().object().position(), (Vec3{0, 0, 10}));
