@@ -4,6 +4,10 @@
 #include "engine/core/inject.h"
 #include "engine/core/property.h"
 
+namespace engine {
+class Text;
+}
+
 namespace nightlatch {
 
 class IAdsService;
@@ -29,6 +33,7 @@ private:
     InjectOptional<IToastsManager> _toastsManager;
     InjectOptional<IAdsService> _adsService;
     int rewardInDiamonds = 0;
+    Ref<Text> rewardText;
 };
 
 } // namespace nightlatch
