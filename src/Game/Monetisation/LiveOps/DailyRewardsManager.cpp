@@ -61,10 +61,12 @@ bool DailyRewardsManager::FillCalendar(Player& player)
     days.resize(
         std::min(days.size(), std::size_t(std::max(0, _configProvider->Get<int>(ConfigKeys::DailyRewardsCount)))));
 
-    auto rewards = Found(player.dailyRewards);
-    if (std::ranges::all_of(rewards,
-                            [](const auto& reward) { return reward->state.get() == RewardState::Collected; })) {
-        for (const ModelPtr<Reward>& reward : rewards)
+    std::vector<ModelPtr<Reward>> rewards; // none for one that a save has lost: it comes again, in its place
+    for (const ModelReference<Reward>& reward : player.dailyRewards)
+        rewards.push_back(reward.Model());
+    if (std::ranges::all_of(
+            rewards, [](const auto& reward) { return !reward || reward->state.get() == RewardState::Collected; })) {
+        for (const ModelPtr<Reward>& reward : Found(player.dailyRewards))
             DB::Dynamic().Delete(*reward);
         rewards.clear();
     }
@@ -72,13 +74,14 @@ bool DailyRewardsManager::FillCalendar(Player& player)
         const ModelPtr<Reward> reward = _rewardFactory->Unique(*days[i]);
         if (i >= rewards.size())
             rewards.push_back(reward);
-        else if (rewards[i] != reward && rewards[i]->state.get() == RewardState::Locked)
+        else if (!rewards[i] || (rewards[i] != reward && rewards[i]->state.get() == RewardState::Locked))
             rewards[i] = reward;
         else if (!rewards[i]->IsRuntime()) { // the content has lost it
             reward->state.set(rewards[i]->state.get());
             rewards[i] = reward;
         }
     }
+    std::erase(rewards, nullptr); // of a calendar that was longer
     player.dailyRewards.assign({rewards.begin(), rewards.end()});
     return true;
 }

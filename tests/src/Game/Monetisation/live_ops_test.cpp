@@ -212,6 +212,11 @@ TEST_F(Shopping, ADayAtHomeUnlocksTheNextReward)
     manager.Initialize().get();
     EXPECT_THAT(states(), ElementsAre(Collected, Available));
     EXPECT_TRUE(player->dailyRewards[1]->IsRuntime());
+    DB::Dynamic().Delete(*player->dailyRewards[0]);
+    player->dailyRewards.assign({ModelReference<Reward>("not saved"), player->dailyRewards[1]});
+    manager.Initialize().get();
+    EXPECT_THAT(states(), ElementsAre(Locked, Available));
+    player->dailyRewards[0]->state.set(Collected);
     player->dailyRewards[1]->state.set(Collected);
     manager.Initialize().get();
     EXPECT_THAT(states(), ElementsAre(Locked, Locked)) << "a new calendar";
