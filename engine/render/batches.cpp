@@ -117,7 +117,8 @@ void Batches::collect(Tableau& tableau, const Eye& eye, Tableau::Id shadowLamp)
     });
 }
 
-void Batches::collectCasters(Tableau& tableau, const Mat4& matrix, Vec3 eye, float smallest, float coarseness)
+void Batches::collectCasters(Tableau& tableau, const Mat4& matrix, Vec3 eye, float smallest, float coarseness,
+                             bool haveMoved)
 {
     const Frustum frustum(matrix);
     chosen.clear();
@@ -125,10 +126,12 @@ void Batches::collectCasters(Tableau& tableau, const Mat4& matrix, Vec3 eye, flo
     instances.clear();
     for (Tableau::Id i = 0; i < tableau.spheres.size(); ++i) {
         const Sphere& sphere = tableau.spheres[i];
-        if (sphere.radius < smallest || !tableau.things[i].castsShadow || !frustum.sees(sphere.center, sphere.radius))
+        const Tableau::Thing& thing = tableau.things[i];
+        if (thing.hasMoved != haveMoved || !thing.castsShadow || sphere.radius < smallest ||
+            !frustum.sees(sphere.center, sphere.radius))
             continue;
         const float nearest = distance(sphere.center, eye) - sphere.radius;
-        chosen.push_back({std::uint64_t(shapeAt(tableau, tableau.things[i].shape, nearest * coarseness)), i});
+        chosen.push_back({std::uint64_t(shapeAt(tableau, thing.shape, nearest * coarseness)), i});
     }
     std::sort(chosen.begin(), chosen.end());
     for (const Chosen& c : chosen) {

@@ -24,9 +24,10 @@ class Batches
 public:
     /// `shadowLamp` is left out of the lists, since it has the first number of its own.
     void collect(Tableau& tableau, const Eye& eye, Tableau::Id shadowLamp);
-    /// What throws a shadow into the region that `matrix` covers. Things take their simpler shapes as if they were
-    /// `coarseness` times as far away.
-    void collectCasters(Tableau& tableau, const Mat4& matrix, Vec3 eye, float smallest, float coarseness);
+    /// What throws a shadow into the region that `matrix` covers: either all that has moved, or all else. Things take
+    /// their simpler shapes as if they were `coarseness` times as far away.
+    void collectCasters(Tableau& tableau, const Mat4& matrix, Vec3 eye, float smallest, float coarseness,
+                        bool haveMoved);
 
     std::vector<Batch> batches;
     std::vector<Instance> instances;

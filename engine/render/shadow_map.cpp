@@ -44,33 +44,64 @@ void ShadowMap::followSun(Vec3 sun)
 void ShadowMap::update(Tableau& tableau, MeshStore& meshes, const Eye& eye, Vec3 sun, const Lamp* lamp)
 {
     Region wanted = choose(eye, sun, lamp);
-    const bool hasMoved =
-        std::any_of(tableau.changedCasters.begin(), tableau.changedCasters.end(), [&](const Sphere& caster) {
-            // Seen along the sun's light, whatever the height.
-            Vec3 apart = caster.center - wanted.center;
-            if (!wanted.isLamp)
-                apart = apart - wanted.direction * dot(apart, wanted.direction);
-            return length(apart) < wanted.radius * (wanted.isLamp ? 1.f : 1.42f) + caster.radius;
-        });
+    bool stillChanged = false, movingChanged = false;
+    for (const Tableau::ChangedCaster& caster : tableau.changedCasters) {
+        // Seen along the sun's light, whatever the height.
+        Vec3 apart = caster.where.center - wanted.center;
+        if (!wanted.isLamp)
+            apart = apart - wanted.direction * dot(apart, wanted.direction);
+        if (length(apart) < wanted.radius * (wanted.isLamp ? 1.f : 1.42f) + caster.where.radius)
+            (caster.hasMoved ? movingChanged : stillChanged) = true;
+    }
     tableau.changedCasters.clear();
     if (lamp)
         maps[1].region = {}; // nobody keeps it up to date meanwhile
     else
         followSun(wanted.direction);
     for (int i = 0; i < (lamp ? 1 : 2); ++i) {
+        Map& map = maps[i];
         if (!lamp)
             wanted.direction = directions[i];
-        if (wanted == maps[i].region && !hasMoved)
+        const bool isNew = stillChanged || wanted != map.region;
+        if (!isNew && !movingChanged)
             continue;
-        maps[i].region = wanted;
-        draw(maps[i], tableau, meshes, eye, lamp);
+        if (isNew) {
+            map.region = wanted;
+            aim(map, lamp);
+            map.still.begin();
+            glClear(GL_DEPTH_BUFFER_BIT);
+            draw(map, tableau, meshes, eye, false);
+        }
+        map.all.begin();
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, map.still.frame);
+        glBlitFramebuffer(0, 0, size, size, 0, 0, size, size, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+        draw(map, tableau, meshes, eye, true);
+        ++drawings;
     }
 }
 
-void ShadowMap::draw(Map& map, Tableau& tableau, MeshStore& meshes, const Eye& eye, const Lamp* lamp)
+void ShadowMap::Depths::begin()
+{
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glViewport(0, 0, size, size);
+    if (isMade)
+        return;
+    isMade = true;
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, size, size);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    gl::setClamped(GL_TEXTURE_2D);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture, 0);
+    const GLenum nothing = GL_NONE;
+    glDrawBuffers(1, &nothing);
+    glReadBuffer(GL_NONE);
+}
+
+void ShadowMap::aim(Map& map, const Lamp* lamp)
 {
     const Region& region = map.region;
-    Mat4 matrix;
+    Mat4& matrix = map.matrix;
     if (lamp) {
         const Vec3 up = std::abs(region.direction.y) > 0.9f ? Vec3::forward : Vec3::up;
         matrix =
@@ -90,36 +121,24 @@ void ShadowMap::draw(Map& map, Tableau& tableau, MeshStore& meshes, const Eye& e
     }
     const float bias = lamp ? 0.0009f : 0.0006f;
     map.toMap = Mat4{{0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f - bias, 1}} * matrix;
+}
 
-    casters.collectCasters(tableau, matrix, eye.position, lamp ? 0 : 0.25f, lamp ? 0 : 4);
+void ShadowMap::draw(const Map& map, Tableau& tableau, MeshStore& meshes, const Eye& eye, bool haveMoved)
+{
+    const bool isLamp = map.region.isLamp;
+    casters.collectCasters(tableau, map.matrix, eye.position, isLamp ? 0 : 0.25f, isLamp ? 0 : 4, haveMoved);
     if (!program)
         program = gl::Program("", "", shaders::flatVertex, shaders::flatFragment);
-    glBindFramebuffer(GL_FRAMEBUFFER, map.frame);
-    if (!map.isMade) {
-        map.isMade = true;
-        glBindTexture(GL_TEXTURE_2D, map.texture);
-        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, size, size);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-        gl::setClamped(GL_TEXTURE_2D);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, map.texture, 0);
-        const GLenum nothing = GL_NONE;
-        glDrawBuffers(1, &nothing);
-        glReadBuffer(GL_NONE);
-    }
-    glViewport(0, 0, size, size);
-    glClear(GL_DEPTH_BUFFER_BIT);
     glDisable(GL_CULL_FACE); // walls of rooms have one side only
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
     program.use();
-    glUniformMatrix4fv(program.place("uFrom"), 1, false, matrix.m);
+    glUniformMatrix4fv(program.place("uFrom"), 1, false, map.matrix.m);
     meshes.setInstances(casters.instances);
     for (const Batch& batch : casters.batches)
         meshes.draw(tableau.catalogue, batch);
     glDisable(GL_POLYGON_OFFSET_FILL);
     glEnable(GL_CULL_FACE);
-    ++drawings;
 }
 
 } // namespace engine

@@ -5,7 +5,8 @@
 namespace engine {
 
 /// The one shadow: of the sun or moon around the camera, or of a lamp that the camera is near. It is kept while nothing
-/// in its region moves.
+/// in its region moves. Then only what has ever moved, such as people, doors and cars, is drawn again, over a copy of
+/// all that stands still.
 ///
 /// The sun goes on in small steps, each with a map of its own. The last two are blended while it is on its way: else
 /// all shadows would hop at once.
@@ -21,7 +22,7 @@ public:
         return region.radius > 0 && region.isLamp == bool(lamp) && (!lamp || region.center == lamp->position);
     }
     /// A lamp has only the first one.
-    void bind(int map) const { glBindTexture(GL_TEXTURE_2D, maps[map].texture); }
+    void bind(int map) const { glBindTexture(GL_TEXTURE_2D, maps[map].all.texture); }
 
     /// From the world to a place in the map.
     const Mat4& lookup(int map) const { return maps[map].toMap; }
@@ -38,17 +39,23 @@ private:
         bool isLamp = false;
         bool operator==(const Region&) const = default;
     };
-    struct Map
+    struct Depths
     {
-        Region region;
-        Mat4 toMap;
         gl::TextureName texture;
         gl::Framebuffer frame;
         bool isMade = false;
+        void begin();
+    };
+    struct Map
+    {
+        Region region;
+        Mat4 matrix, toMap;
+        Depths still, all;
     };
     Region choose(const Eye& eye, Vec3 sun, const Lamp* lamp) const;
     void followSun(Vec3 sun);
-    void draw(Map& map, Tableau& tableau, MeshStore& meshes, const Eye& eye, const Lamp* lamp);
+    static void aim(Map& map, const Lamp* lamp);
+    void draw(const Map& map, Tableau& tableau, MeshStore& meshes, const Eye& eye, bool haveMoved);
 
     Map maps[2];
     Vec3 directions[2]; // to the sun, where it was last and before

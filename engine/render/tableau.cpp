@@ -47,13 +47,14 @@ void Tableau::casterChanged(Id id)
     if (!things[id].castsShadow)
         return;
     if (changedCasters.size() == 256) // nobody looks, or too much has changed to tell apart
-        changedCasters.assign(1, {{}, 1e9f});
-    changedCasters.push_back(spheres[id]);
+        changedCasters.assign(1, {{{}, 1e9f}});
+    changedCasters.push_back({spheres[id], things[id].hasMoved});
 }
 
 void Tableau::moveThing(Id id, const Mat4& where)
 {
     casterChanged(id);
+    things[id].hasMoved = true;
     place(id, where);
     casterChanged(id);
 }

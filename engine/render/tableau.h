@@ -105,6 +105,7 @@ public:
         std::uint16_t cell = 0;
         std::uint8_t layer = 0;
         bool isWet = false, castsShadow = false;
+        bool hasMoved = false; // since it came, so it may again: see ShadowMap
     };
     template <class T>
     struct Slots
@@ -134,7 +135,12 @@ public:
     Slots<OutlinedThings> outlines;
     LightCells cells;
     /// Where things that cast a shadow have moved, come or gone since the last picture.
-    std::vector<Sphere> changedCasters;
+    struct ChangedCaster
+    {
+        Sphere where;
+        bool hasMoved = false; // not for the first time
+    };
+    std::vector<ChangedCaster> changedCasters;
     std::vector<bool> patternsInUse = std::vector<bool>(128);
 
 private:

@@ -18,8 +18,8 @@ using namespace engine;
 namespace {
 
 /// Whole frames at 1280 x 720, with every lamp, the shadow and an outline. The marks, for eight idle cores and the
-/// software renderer: the room 30 frames a second, the street 25.
-void frames(benchmark::State& state, const char* scene, const char* outlined)
+/// software renderer: the room 30 frames a second, the street 25. By day, somebody walks while the sun goes on.
+void frames(benchmark::State& state, const char* scene, const char* outlined, bool isDay)
 {
     Runtime runtime;
     the<Window>().open("benchmark", {1280, 720}, true);
@@ -27,14 +27,19 @@ void frames(benchmark::State& state, const char* scene, const char* outlined)
     nightlatch::RegisterGameTypes(the<Types>()); // what stands in the scenes is the game's
     the<Scenery>();
     the<Scenes>().loadNow(scene);
-    the<Scenes>().find(outlined)->add<Outline>();
+    Object& chosen = *the<Scenes>().find(outlined);
+    chosen.add<Outline>();
     the<Frame>().advance(0.01f);
     glFinish();
     Object& camera = *the<Scenes>().find("Camera");
-    const Vec3 start = camera.position();
+    const Vec3 start = camera.position(), walkStart = chosen.position();
     float step = 0;
     for (auto _ : state) {
         camera.setPosition(start + Vec3{std::sin(step += 0.1f) * 0.05f, 0, 0});
+        if (isDay) {
+            chosen.setPosition(walkStart + Vec3{0, 0, std::sin(step * 0.1f)});
+            the<Scenery>().setHour(14 + step * 0.005f);
+        }
         the<Frame>().advance(0.01f);
         glFinish();
     }
@@ -46,11 +51,15 @@ void frames(benchmark::State& state, const char* scene, const char* outlined)
     the<Scenes>().end();
 }
 
-BENCHMARK_CAPTURE(frames, room, "scenes/demo_room", "Old radio")
+BENCHMARK_CAPTURE(frames, room, "scenes/demo_room", "Old radio", false)
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime()
     ->MeasureProcessCPUTime();
-BENCHMARK_CAPTURE(frames, street, "scenes/demo_street", "Walker")
+BENCHMARK_CAPTURE(frames, street, "scenes/demo_street", "Walker", false)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->MeasureProcessCPUTime();
+BENCHMARK_CAPTURE(frames, street_by_day, "scenes/demo_street", "Walker", true)
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime()
     ->MeasureProcessCPUTime();

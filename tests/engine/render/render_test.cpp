@@ -157,9 +157,18 @@ TEST_F(RenderTest, TheShadowFollowsItsThingAndIsKeptWhileNothingMoves)
     camera->setPosition({0.1f, 1, 0});
     draw();
     EXPECT_EQ(the<Scenery>().renderer.numbers().shadowsDrawn, drawn);
-    table.setPosition({1.5f, 1.2f, 6});
+    for (const float side : {1.f, -1.f, 1.f}) { // the first time it leaves what stands still
+        table.setPosition({1.5f * side, 1.2f, 6});
+        draw();
+        EXPECT_GT(brightnessAt({-1.9f * side, 0, 6}), brightnessAt({1.9f * side, 0, 6}) + 60);
+    }
+    Object& chair = add("box", "#ffffff", {-1.5f, 1.2f, 6}, {1, 0.1f, 1});
+    table.destroy();
     draw();
-    EXPECT_GT(brightnessAt({-1.9f, 0, 6}), brightnessAt({1.9f, 0, 6}) + 60);
+    EXPECT_LT(brightnessAt({-1.9f, 0, 6}) + 60, brightnessAt({1.9f, 0, 6}));
+    chair.destroy();
+    draw();
+    EXPECT_NEAR(brightnessAt({-1.9f, 0, 6}), brightnessAt({1.9f, 0, 6}), 20);
 }
 
 TEST_F(RenderTest, BetweenTwoLampsTheShadowDoesNotJumpWithEveryStep)
