@@ -1,5 +1,6 @@
 #include "Game/Managers/Heist/StolenItemsManager.h"
 
+#include "Architecture/Signal/SignalBus.h"
 #include "Architecture/States/Binding.h"
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Data/Items/Item.h"
@@ -80,8 +81,10 @@ void StolenItemsManager::ApplyStolen()
     const Ref<IItemController> held = _itemManager->CurrentlyInUse().get();
     if (const ModelPtr<Item> item = held ? held->Model() : nullptr;
         item && item->type.get() == ItemType::PickableLarge) {
-        Add(*item);
         _playerSafeManager->Keep(*item);
+        // It counts as if he had got it into his car, for his job too.
+        _signalBus->Fire(InteractionSignal({}, InteractionType::CarTrunk, nullptr,
+                                           CarTrunkInteractionContext(CarTrunkInteractionType::ItemPut, item)));
     }
     int experience = 0;
     for (const ModelPtr<Item>& item : _items)

@@ -16,6 +16,7 @@ class IPlayerResourcesManager;
 class IPlayerSafeManager;
 class ISavegameManager;
 class ISummaryManager;
+class SignalBus;
 struct InteractionSignal;
 
 /// The loot that came into the backpack or the trunk during this visit, and is still there. What the player owned
@@ -50,6 +51,7 @@ private:
     Inject<IPlayerResourcesManager> _playerResourcesManager;
     Inject<IPlayerSafeManager> _playerSafeManager;
     Inject<ISavegameManager> _savegameManager;
+    Inject<SignalBus> _signalBus;
     Inject<ISummaryManager> _summaryManager;
 };
 
