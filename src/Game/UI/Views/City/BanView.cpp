@@ -81,10 +81,9 @@ void BanView::OnWatchAd()
         return;
     const TimeSpan less = TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::BanTimeAd));
     const ModelPtr<Player> player = savegameManager->Player();
-    trade->WatchAd(*player, [&player = *player, less, view = Ref(this)] { // he may have closed the window
-        if (const ModelPtr<Timer> timer = player.banTimer.Model())
-            timer->Advance(less);
-        if (view)
+    trade->WatchAd(*player, [&player = *player, ban = banManager, less, view = Ref(this)] {
+        ban->Advance(less);
+        if (view) // he may have closed the window
             view->UpdateBanView();
         ShowAdReward(player, "UI.popup_ad_reward_ban_time");
     });
