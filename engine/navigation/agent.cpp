@@ -247,7 +247,8 @@ void NavigationAgent::drive(float seconds)
     object().setPosition(place);
     object().setRotation(turned);
 
-    const Vec3 leg = flat(way[next] - (next ? way[next - 1] : position)), left = flat(way[next] - place);
+    // The first one may be too close to be reached at all: whoever steers for it would circle round it.
+    const Vec3 leg = next ? flat(way[next] - way[next - 1]) : ahead, left = flat(way[next] - place);
     const bool isPassed = dot(left, leg) <= 0 && length(left) < 6;
     if (isPassed || length(left) < (next + 1 == way.size() ? 0.3f : 1.5f))
         ++next;

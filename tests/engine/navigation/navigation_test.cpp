@@ -280,6 +280,13 @@ TEST_F(NavigationTest, CarsDriveOnTheRoadsOfAGraph)
         frame();
     EXPECT_TRUE(agent.hasReachedEndOfPath());
     EXPECT_FALSE(agent.hasReachedDestination());
+
+    car.setPosition({102, 0, 38.7f});
+    car.setRotation({});
+    agent.setDestination({107, 0, 43}); // across the road, closer than it can turn
+    for (int i = 0; i < 500; ++i)
+        frame();
+    EXPECT_TRUE(agent.hasReachedEndOfPath()) << "it circles round it";
 }
 
 TEST_F(NavigationTest, CarsGoRoundTheBlockRatherThanTurn)

@@ -143,9 +143,10 @@ void CarNavigation::onUpdate()
 
 void CarNavigation::TurnWheels(float seconds)
 {
-    const float way = length(_navigationAI->velocity()) * seconds, heading = eulerOf(object().rotation()).y;
+    const float way = dot(_navigationAI->velocity(), object().forward()) * seconds;
+    const float heading = eulerOf(object().rotation()).y;
     const float turned = std::remainder(heading - std::exchange(_heading, heading), 360.f);
-    if (way < 1e-4f)
+    if (std::abs(way) < 1e-4f)
         return;
     _rolled = std::fmod(_rolled + toDegrees(way / wheelRadius), 360.f);
     const float wanted = toDegrees(std::atan(toRadians(turned) * WheelBase / way));
