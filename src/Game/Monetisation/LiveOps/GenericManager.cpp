@@ -93,9 +93,10 @@ void GenericManager::UpdateNotification(const CounterCompleteSignal& signal)
         signalBus->Fire(ShowUINotification(XIdentifierNames::HUD_Phone_Missions.text));
     if (!_analytics || !signal.Model)
         return;
-    const ModelPtr<Model> source = signal.Model->baseModel.Model(); // several count the same and share a name
+    // Goals of events are named after what they count, and several count the same.
+    const ModelPtr<Model> goal = signal.Model.as<Generic>() ? nullptr : signal.Model->baseModel.Model();
     _analytics->Custom(AnalyticsEnums::DailyMissionCompleted,
-                       {{ParametersName::StringValue1, (source ? source : signal.Model)->name.get()}});
+                       {{ParametersName::StringValue1, (goal ? goal : signal.Model)->name.get()}});
 }
 
 void GenericManager::HideNotification(const DailyMissionClaimSignal&)

@@ -92,7 +92,10 @@ TEST_F(Shopping, TheMissionsOfADayCountAndAreDrawnAnewOnTheNext)
     bus.Fire(CounterSignal(CounterType::Lockpicking, 5));
     EXPECT_THAT(*completed, SizeIs(3));
     EXPECT_THAT(*badges, SizeIs(3));
-    EXPECT_THAT(reports.completed, ElementsAre("Pick locks", "Pick locks", "Pick locks")) << "not what they count";
+    const auto goal = make<LiveOpsCounterTemplate>("Night locks");
+    goal->baseModel.SetModel(make<LiveOpsCounter>("Event: locks"));
+    bus.Fire(CounterCompleteSignal(LiveOpsCounterFactory().Runtime(*goal)));
+    EXPECT_THAT(reports.completed, ElementsAre("Locks", "Locks", "Locks", "Night locks"));
     EXPECT_EQ(first[0]->Count.get(), 2);
 
     const auto hidden = hear<HideUINotification>();
