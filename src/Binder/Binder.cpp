@@ -158,16 +158,17 @@ void Binder::Write(const Type& given, const void* from)
     if (!FindTarget())
         return;
     const bool isSame = _target.type == &given;
-    const auto* const remote = &given == &typeOf<RemoteSpriteRef> ? static_cast<const RemoteSpriteRef*>(from) : nullptr;
-    const SpriteRef* const picture = &given == &typeOf<SpriteRef> ? static_cast<const SpriteRef*>(from) : remote;
-    if (remote && !isSame && !remote->Url().empty())
-        return remote->Load(_untilNext, [this](const Sprite& sprite) {
-            // In the place of a picture that can't be had is nothing: an image without a sprite is a plain block.
+    if (&given == &typeOf<RemoteSpriteRef> && !isSame) {
+        // In the place of a picture that can't be had is nothing: an image without a sprite is a plain block.
+        const auto show = [this](const Sprite& sprite) {
             const Sprite shown = sprite ? sprite : Sprite(Picture(1, 1));
             Write(typeOf<Sprite>, &shown);
-        });
-    if (picture && !isSame) {
-        const Sprite sprite = picture->Get();
+        };
+        const auto& picture = *static_cast<const RemoteSpriteRef*>(from);
+        return picture.Url().empty() ? show(picture.Get()) : picture.Load(_untilNext, show);
+    }
+    if (&given == &typeOf<SpriteRef> && !isSame) {
+        const Sprite sprite = static_cast<const SpriteRef*>(from)->Get();
         return Write(typeOf<Sprite>, &sprite);
     }
 

@@ -1,5 +1,6 @@
 #include "Binder/RegisterTypes.h"
 #include "Binder/ViewPool.h"
+#include "Database/AssetReferences.h"
 #include "Database/LocalizedThing.h"
 #include "XGUI/RegisterTypes.h"
 #include "XGUI/XToggle.h"
@@ -26,10 +27,11 @@ struct Gadget : Model
     Property<Wear> wear;
     Property<float> charge = 0.5f;
     LocalizedThing title = LocalizedThing::MakeCustom("Radio");
+    RemoteSpriteRef picture;
     void describe(Description& d)
     {
         Model::describe(d);
-        d.authored(NAMED(price, wear, charge, title));
+        d.authored(NAMED(price, wear, charge, title, picture));
     }
 };
 
@@ -221,6 +223,8 @@ TEST_F(BinderTest, StatesNumbersAndTruthsBecomeWhatTheTargetTakes)
 
     Create(R"("sourceMember": "charge", "targetMember": "fillAmount")", R"("Image": {})").Bind(radio);
     EXPECT_EQ(Part().find<Image>()->fillAmount, 0.5f);
+    Create(R"("sourceMember": "picture", "targetMember": "sprite")", R"("Image": {})").Bind(radio);
+    EXPECT_TRUE(Part().find<Image>()->sprite) << "without a picture it would be a plain block";
 
     const auto text = [this](const std::string& member, const std::string& format) {
         Create(R"("sourceMember": ")" + member + R"(", "targetMember": "text", "formatterString": ")" + format + '"')
