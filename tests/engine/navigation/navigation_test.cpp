@@ -154,9 +154,12 @@ TEST_F(NavigationTest, AgentsMakeWayForEachOther)
     EXPECT_LT(arrive(one, 15), 14);
     EXPECT_GT(distance(one.object().position(), other.object().position()), 0.45f);
 
-    one.teleport(other.object().position()); // two in one body go apart as soon as one of them wants to go
-    one.setDestination({0, 0, 0});
-    EXPECT_LT(arrive(one, 15), 10);
+    // Two who have stood in one body go apart as soon as one of them wants to go.
+    NavigationAgent& inside = walker({-6, 0, 3});
+    walker({-6, 0, 3});
+    arrive(inside, 0.2f);
+    inside.setDestination({0, 0, 3});
+    EXPECT_LT(arrive(inside, 15), 10);
 }
 
 TEST_F(NavigationTest, TwoWhoMeetInADoorwayGetPastEachOther)

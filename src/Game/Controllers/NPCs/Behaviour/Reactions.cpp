@@ -137,7 +137,7 @@ void SetNavigationEnabled::OnStart()
 Tolvex::Node::State SetNPCLeftHouse::OnUpdate()
 {
     Object& body = Controller().object();
-    if (body.isActive() && IsInSight(body.position()))
+    if (IsInSight(body.position()))
         return State::Failure;
     NPC().shouldLeaveHouse.set(false);
     body.setActive(false);
