@@ -16,6 +16,8 @@ public:
 
     /// There from the start of the program on.
     virtual ModelPtr<nightlatch::Player> Player() const = 0;
+    /// For whoever has to know whether it is on the disk.
+    virtual Task<bool> SaveGame() = 0;
     /// Begins anew. The old game stays in its file until the next save.
     virtual Task<> ForceInitializeNew() = 0;
     virtual void ClearCarTrunk() = 0;

@@ -85,10 +85,10 @@ void SavegameManager::ClearCarTrunk()
 void SavegameManager::OnSaveGameSignalReceived()
 {
     if (player) // else there is nothing to save yet
-        Save().detach();
+        SaveGame().detach();
 }
 
-Task<> SavegameManager::Save()
+Task<bool> SavegameManager::SaveGame()
 {
     const bool hasPlatform = _platformSaveGameManager && _platformSaveGameManager->IsAvailable();
     // Whoever starts from what is saved in a city has closed the game there.
@@ -101,7 +101,8 @@ Task<> SavegameManager::Save()
     const SavedGame saved = co_await saving;
     _signalBus->Fire(SaveEndedSignal(saved.isWritten));
     if (hasPlatform && saved.bytes)
-        co_await CopyToPlatform(saved.bytes);
+        CopyToPlatform(saved.bytes).detach();
+    co_return saved.isWritten;
 }
 
 Task<> SavegameManager::CopyToPlatform(std::shared_ptr<const Bytes> save)

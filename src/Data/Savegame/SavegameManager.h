@@ -22,6 +22,7 @@ public:
     void Dispose() override {}
 
     ModelPtr<nightlatch::Player> Player() const override { return player; }
+    Task<bool> SaveGame() override;
     Task<> ForceInitializeNew() override;
     void ClearCarTrunk() override;
 
@@ -29,7 +30,6 @@ public:
 
 private:
     void OnSaveGameSignalReceived();
-    Task<> Save();
     /// One after the other; of those that wait only the newest.
     Task<> CopyToPlatform(std::shared_ptr<const Bytes> save);
     void MakeRuntimePlayers();

@@ -7,7 +7,6 @@
 #include "Data/Shops/Shop.h"
 #include "Data/Shops/ShopOffer.h"
 #include "Database/DB.h"
-#include "Database/RemoteDatabaseInitializer.h"
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "XGUI/Names/XCanvasNames.h"
@@ -162,7 +161,7 @@ void IAPManager::Deliver(const Store::Receipt& receipt)
 
 Task<> IAPManager::Finish(std::string transaction)
 {
-    const Task<bool> saving = DB::Save(IRemoteDatabaseInitializer::OfflineSaveGame, true);
+    const Task<bool> saving = _savegameManager->SaveGame();
     const bool isSaved = co_await saving;
     if (isSaved)
         the<Services>().store->finish(transaction);

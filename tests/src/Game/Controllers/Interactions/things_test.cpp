@@ -85,6 +85,7 @@ struct Hands final : Owner, IItemManager
 struct Save final : Owner, ISavegameManager
 {
     ModelPtr<nightlatch::Player> Player() const override { return player; }
+    Task<bool> SaveGame() override { return doneTask(true); }
     Task<> ForceInitializeNew() override { return doneTask(); }
     void ClearCarTrunk() override {}
     void describe(Description&) {}

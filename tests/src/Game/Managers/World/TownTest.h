@@ -13,6 +13,8 @@
 #include "Configurations/WorldConfiguration.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
+#include "Database/DB.h"
+#include "Database/RemoteDatabaseInitializer.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
@@ -46,6 +48,7 @@ struct FakeSave final : Owner, ISavegameManager
 {
     ModelPtr<nightlatch::Player> player = Model::Create<nightlatch::Player>();
     ModelPtr<nightlatch::Player> Player() const override { return player; }
+    Task<bool> SaveGame() override { return DB::Save(IRemoteDatabaseInitializer::OfflineSaveGame, true); }
     Task<> ForceInitializeNew() override { return doneTask(); }
     void ClearCarTrunk() override {}
     void describe(Description&) {}
