@@ -5,8 +5,8 @@
 namespace engine {
 
 /// The one shadow: of the sun or moon around the camera, or of a lamp that the camera is near. It is kept while nothing
-/// in its region moves. Then only what has ever moved, such as people, doors and cars, is drawn again, over a copy of
-/// all that stands still.
+/// in its region moves. Once something does, only what has ever moved, such as people, doors and cars, is drawn again,
+/// over a copy of all that stands still.
 ///
 /// The sun goes on in small steps, each with a map of its own. The last two are blended while it is on its way: else
 /// all shadows would hop at once.

@@ -134,12 +134,12 @@ public:
     Slots<Billboard> billboards;
     Slots<OutlinedThings> outlines;
     LightCells cells;
-    /// Where things that cast a shadow have moved, come or gone since the last picture.
     struct ChangedCaster
     {
         Sphere where;
-        bool hasMoved = false; // not for the first time
+        bool hasMoved = false; // as its thing had by then
     };
+    /// Where things that cast a shadow have moved, come or gone since the last picture.
     std::vector<ChangedCaster> changedCasters;
     std::vector<bool> patternsInUse = std::vector<bool>(128);
 

@@ -15,7 +15,6 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/local_text.h"
 #include "engine/ui/motions.h"
-#include "engine/ui/text.h"
 
 #include <limits>
 
