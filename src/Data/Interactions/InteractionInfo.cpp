@@ -4,6 +4,11 @@
 
 namespace nightlatch {
 
+void InteractionInfo::describe(Description& d)
+{
+    d.runtime(NAMED(state, icon, description, caption));
+}
+
 InteractionInfo InteractionInfo::Enabled(InteractionIcon icon, LocalizedThing description, LocalizedThing caption)
 {
     InteractionInfo info;

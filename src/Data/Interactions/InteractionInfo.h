@@ -64,6 +64,8 @@ struct InteractionInfo
     /// Dropped when the owner ends before.
     InteractionInfo& OnHideInfo(const Owner& owner, std::function<void()> callback);
 
+    void describe(Description& d);
+
     /// Whether both look the same.
     bool operator==(const InteractionInfo& other) const;
 };

@@ -15,7 +15,11 @@ template <class T>
 class AbstractCounterManager : public Owner
 {
 public:
-    void describe(Description& d) { d.on<&AbstractCounterManager::OnCounterSignal>(); }
+    void describe(Description& d)
+    {
+        d.on<&AbstractCounterManager::OnCounterSignal>();
+        d.operation<&AbstractCounterManager::CanIncrement>();
+    }
 
     void OnCounterSignal(const CounterSignal& signal)
     {

@@ -41,6 +41,9 @@ void EnterableInteractableController::describe(Description& d)
                      throwItemInsideOvershoot, cameraTransitionTime, cameraHangTime, climbingEaseType,
                      outsideSpawnpoint, insideSpawnpoint, dependsOnOpenable, openable));
     d.operation<&EnterableInteractableController::DestroyMinimapBlip>();
+    d.operation<&EnterableInteractableController::GetNearestSpawnpoint,
+                &EnterableInteractableController::GetOppositeSpawnpoint,
+                &EnterableInteractableController::CalculateItemThrowPath>();
 }
 
 void EnterableInteractableController::onStarted()

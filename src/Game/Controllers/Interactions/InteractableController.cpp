@@ -20,8 +20,10 @@ void InteractableController::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(id));
-    d.computed<&InteractableController::GetInteractionType, &InteractableController::GetDataModel>();
-    d.operation<&InteractableController::OnInteract>();
+    d.computed<&InteractableController::GetInteractionType, &InteractableController::GetDataModel,
+               &InteractableController::Id, &InteractableController::SelectionProvider,
+               &InteractableController::IsSensorable, &InteractableController::GetRaycastCenter>();
+    d.operation<&InteractableController::GetInteractionInfo, &InteractableController::OnInteract>();
     d.operation<&InteractableController::MakeSensorable>();
     d.operation<&InteractableController::ClearSensorable>();
     d.operation<&InteractableController::CreateMinimapBlip>();

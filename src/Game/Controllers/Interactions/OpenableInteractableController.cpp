@@ -67,7 +67,7 @@ void OpenableInteractableController::describe(Description& d)
                      openableIntelReference, playerBlocker, openPosition, closedPosition, openRotation, closedRotation,
                      timeToOpen, translate));
     d.authored(NAMED(onBeginOpen, onOpen, onBeginClose, onClose, onBreak));
-    d.computed<&OpenableInteractableController::Model>();
+    d.computed<&OpenableInteractableController::Model, &OpenableInteractableController::PropertyModel>();
     d.computed<&OpenableInteractableController::IsOpen>();
     d.computed<&OpenableInteractableController::IsDuringAnimation>();
     d.computed<&OpenableInteractableController::IsDuringInteraction, &OpenableInteractableController::ModelPrototype,

@@ -26,7 +26,7 @@ void ItemController::describe(Description& d)
     d.computed<&ItemController::SpawnpointId>();
     d.computed<&ItemController::InteractableId>();
     d.computed<&ItemController::CanPickupTiny>();
-    d.operation<&ItemController::PickUp, &ItemController::Drop, &ItemController::PickUpTiny,
+    d.operation<&ItemController::Bind, &ItemController::PickUp, &ItemController::Drop, &ItemController::PickUpTiny,
                 &ItemController::AnimateDrop>();
     d.operation<&ItemController::SetHighlight>();
     d.operation<&ItemController::SetMinimapBlip>();

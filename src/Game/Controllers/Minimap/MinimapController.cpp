@@ -20,7 +20,7 @@ void MinimapController::describe(Description& d)
     d.mark(AutoSceneBind(this));
     d.authored(NAMED(area, pivot, zoomer, mapImage, blipContainer, visibilityRadius, globalBlipScale));
     d.authored(NAMED(textBlip, iconBlip, coneBlip, areaBlip, normalTinter, sneakTinter));
-    d.computed<&MinimapController::GetActualVisibilityRadius>();
+    d.computed<&MinimapController::GetActualVisibilityRadius, &MinimapController::Zoom>();
     d.operation<&MinimapController::CreateTextBlip, &MinimapController::CreateIconBlip,
                 &MinimapController::CreateConeBlip, &MinimapController::CreateAreaBlip, &MinimapController::DestroyBlip,
                 &MinimapController::ClearBlips, &MinimapController::MoveToBack, &MinimapController::BringToFront>();

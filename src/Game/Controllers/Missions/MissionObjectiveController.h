@@ -51,7 +51,7 @@ public:
     std::optional<LocalizedThing> GetTargetOpenableName() const;
     ModelPtr<Item> GetMainTargetItem() const;
 
-    void describe(Description&) {}
+    void describe(Description& d) { d.computed<&MissionObjectiveController::MainEntry>(); }
 
 protected:
     virtual void OnInitialize() {}

@@ -34,7 +34,8 @@ void FirstPersonController::describe(Description& d)
     d.runtime(NAMED(Grounded, isCrouching, duringCrouchAnimation, _rigTargetPitch, _speed));
     d.operation<&FirstPersonController::PushDisable>();
     d.operation<&FirstPersonController::PushEnable>();
-    d.computed<&FirstPersonController::GetGroundPosition, &FirstPersonController::GetCurrentMoveSpeedRatio>();
+    d.computed<&FirstPersonController::GetGroundPosition, &FirstPersonController::GetCurrentMoveSpeedRatio,
+               &FirstPersonController::GetOffsetForHeadCasting, &FirstPersonController::GetOffsetForBodyCasting>();
     d.operation<method<void(Vec3)>(&FirstPersonController::WarpTo)>();
 }
 

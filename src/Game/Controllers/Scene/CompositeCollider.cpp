@@ -6,8 +6,9 @@ void CompositeCollider::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(colliders));
-    d.computed<&CompositeCollider::isTrigger>();
-    d.operation<&CompositeCollider::setTrigger>();
+    d.computed<&CompositeCollider::isTrigger, &CompositeCollider::GetRaycastCenter>();
+    d.operation<&CompositeCollider::setTrigger, &CompositeCollider::SetAllHereAndChildren,
+                &CompositeCollider::SetAllHere>();
 }
 
 void CompositeCollider::onCreated()

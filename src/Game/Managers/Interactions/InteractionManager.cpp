@@ -202,7 +202,7 @@ void InteractionManager::describe(Description& d)
     // After everybody else: what they do may change the prompt.
     d.on<InteractionSignal, &InteractionManager::UpdateInteractionInfo>(std::numeric_limits<int>::max());
     d.computed<&InteractionManager::Registered, &InteractionManager::Interactables,
-               &InteractionManager::InteractablesForFlashlight>();
+               &InteractionManager::InteractablesForFlashlight, &InteractionManager::CurrentInfo>();
     d.operation<&InteractionManager::AddToFlashlight, &InteractionManager::ClearFlashlight>();
     using Found = std::vector<IInteractable*>;
     d.operation<method<Found(const Model&) const>(&InteractionManager::GetControllers),

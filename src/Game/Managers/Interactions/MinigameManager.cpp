@@ -37,6 +37,7 @@ void MinigameManager::describe(Description& d)
     ArchitectureBehaviour::describe(d);
     d.mark(AutoSceneBind(this));
     d.authored(NAMED(virtualCamera, blurCanvas, blurImage, darkenImage, controllerAnchor));
+    d.runtime(NAMED(MinigameCanvas));
     d.operation<&MinigameManager::Exit>();
     d.computed<&MinigameManager::ActiveController>();
 }

@@ -44,7 +44,7 @@ void MissionNewManager::describe(Description& d)
     d.computed<&MissionNewManager::ObjectiveEntriesMain, &MissionNewManager::ObjectiveEntriesOptional,
                &MissionNewManager::AllMissionSpawnpoints, &MissionNewManager::AllMissionSpawnItems>();
     d.operation<&MissionNewManager::CreateObjectiveEntry, &MissionNewManager::GetTemporalObjectiveEntry,
-                &MissionNewManager::GetAssociatedMissionObjective>();
+                &MissionNewManager::GetAssociatedMissionObjective, &MissionNewManager::GetObjectiveController>();
 }
 
 Task<> MissionNewManager::Initialize()

@@ -27,6 +27,7 @@ void HUDMissionTracker::describe(Description& d)
     d.authored(NAMED(overlay, slidingContainer, entryPrefab, entryContainerMain, entryContainerOptional));
     d.runtime(NAMED(Missiontitle, ObjectiveTitle, ObjectiveProgress, ObjectiveCount, ObjectiveProgressLevel, State));
     d.computed<&HUDMissionTracker::IsWindowOpened>();
+    d.operation<&HUDMissionTracker::Refresh>();
     d.operation<&HUDMissionTracker::ToggleWindow>();
     d.operation<&HUDMissionTracker::ToggleOn>();
     d.operation<&HUDMissionTracker::ToggleOff>();
