@@ -7,7 +7,8 @@ namespace nightlatch {
 
 class XFrameContainer;
 
-/// A full-screen window: the shop, the computer. An XFrameContainer makes it when it is first asked for, and keeps it.
+/// A full-screen window: the shop, the computer. An XFrameContainer makes it when it is first asked for, and keeps it
+/// until the player chooses another language.
 class XFrame : public XWindow
 {
 public:

@@ -5,6 +5,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
+#include "engine/text/texts.h"
 
 #include <stdexcept>
 
@@ -34,6 +35,15 @@ void XFrameContainer::describe(Description& d)
 
 void XFrameContainer::onCreated()
 {
+    // What a frame has drawn is in the language of then. So those that nobody sees are made anew when they are needed.
+    the<Texts>().changed.connect(*this, [this] {
+        std::erase_if(_frames, [this](const auto& each) {
+            const Ref<XFrame>& frame = each.second;
+            if (frame && frame != _activeFrame)
+                frame->object().destroy();
+            return frame != _activeFrame;
+        });
+    });
     if (!isDefaultContainer)
         return;
     if (const XFrameContainer* const existing = Default())
