@@ -19,6 +19,7 @@ void FameInfoTooltip::SetFame(FameRank rank)
     Status.set(text("_status"));
     Title.set(text("_title"));
     Description.set(text("_desc"));
+    RefreshBinders(*this); // a tooltip that comes back has the template's texts again
 }
 
 } // namespace nightlatch
