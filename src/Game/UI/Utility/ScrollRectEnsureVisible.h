@@ -17,6 +17,8 @@ public:
     /// Into the middle, or to the beginning of the view with a little of what is before it.
     void MoveTo(RectTransform& target, bool center, std::function<void(RectTransform&)> onComplete = {});
     void FinishZoomInstant() { _currentTween.complete(); }
+    /// Until it is there, or a finger stops it.
+    bool IsMoving() const { return _currentTween.isRunning(); }
 
     /// Where the view stands when the target is at its beginning, from 0 to 1.
     float PositionOf(const RectTransform& target) const;

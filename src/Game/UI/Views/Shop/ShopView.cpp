@@ -96,7 +96,7 @@ void ShopOfferCategoryViewPool::UpdateStyle()
 
 void ShopOfferCategoryViewPool::OnScroll(float position)
 {
-    if (_isMoving || position <= 0 || std::abs(position - _restsAt) < 0.005f)
+    if (scrollRect->IsMoving() || position <= 0 || std::abs(position - _restsAt) < 0.005f)
         return;
     _restsAt = -1;
     XToggle* chosen = nullptr;
@@ -138,9 +138,7 @@ void ShopOfferCategoryViewPool::MoveTo(const ShopOfferCategory& category, bool c
         }
     for (const ShopOfferCategoryView* const section : Sections())
         if (section->object().isActive() && section->Model() && *section->Model() == category) {
-            _isMoving = true;
             scrollRect->MoveTo(*section->find<RectTransform>(), center, [this](RectTransform&) {
-                _isMoving = false;
                 _restsAt = scrollRect->find<ScrollView>()->position().x;
             });
             return;

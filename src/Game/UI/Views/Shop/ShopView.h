@@ -62,8 +62,7 @@ private:
     Ref<ScrollRectEnsureVisible> scrollRect;
     int onHeight = 30, offHeight = 24; // of the tab that is chosen, and of the others
     bool _internalToggle = false;      // while the shelf chooses the tab
-    bool _isMoving = false;            // while the tab moves the shelf
-    float _restsAt = -1;               // where it came to rest then; the tab stays until the player moves on
+    float _restsAt = -1;               // where a tab has moved the shelf; it stays chosen until the player moves on
 };
 
 /// Which resource one finds in the category beside it.
