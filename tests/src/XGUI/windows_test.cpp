@@ -6,6 +6,7 @@
 #include "XGUI/Windows/XPopupQueue.h"
 #include "XGUI/XButton.h"
 #include "engine/input/actions.h"
+#include "engine/text/texts.h"
 #include "engine/ui/text.h"
 
 using namespace nightlatch;
@@ -86,6 +87,19 @@ TEST_F(Frames, WarmUpLeavesNothingOpen)
     EXPECT_EQ(frames.object().children().size(), 1u);
     EXPECT_EQ(Shown(), "");
     EXPECT_THAT(errors, ElementsAre("Cannot find frame: Nowhere"));
+}
+
+TEST_F(Frames, ThatNobodySeesAreMadeAnewInAnotherLanguage)
+{
+    Show("A");
+    const Ref<XFrame> hidden = frames.activeFrame();
+    Show("B");
+    const Ref<XFrame> seen = frames.activeFrame();
+    the<Texts>().changed.raise();
+    EXPECT_EQ(Shown(), "B");
+    EXPECT_TRUE(seen && !hidden);
+    Show("A");
+    EXPECT_EQ(Shown(), "A");
 }
 
 TEST_F(Frames, EachSceneHasItsOwn)
