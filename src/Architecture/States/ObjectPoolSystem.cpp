@@ -48,9 +48,15 @@ Object& ObjectPoolSystem::Rent(bool recycleFirst)
 
 void ObjectPoolSystem::Return(const Object& instance)
 {
-    for (const ObjectPoolData& each : _instances)
-        if (each.goInstance == &instance)
-            return each.goInstance->setActive(false);
+    for (std::size_t i = 0; i < _instances.size(); ++i)
+        if (_instances[i].goInstance == &instance)
+            return Return(i);
+}
+
+void ObjectPoolSystem::Return(std::size_t position)
+{
+    if (position < _instances.size() && _instances[position].goInstance)
+        _instances[position].goInstance->setActive(false);
 }
 
 void ObjectPoolSystem::Tick()

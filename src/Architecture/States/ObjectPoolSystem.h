@@ -21,6 +21,8 @@ public:
     /// `recycleFirst`: then its first copy starts anew.
     Object& Rent(bool recycleFirst = false);
     void Return(const Object& instance);
+    /// By its place, in the order in which they were made. There may be none.
+    void Return(std::size_t position);
     void Tick();
 
 private:

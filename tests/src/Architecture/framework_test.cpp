@@ -608,6 +608,9 @@ TEST(ObjectPool, UsesItsCopiesAgain)
     EXPECT_EQ(&pool.Rent(true), &first) << "all are in use";
     pool.Return(second);
     EXPECT_EQ(&pool.Rent(), &second);
+    pool.Return(1);
+    pool.Return(2);
+    EXPECT_EQ(&pool.Rent(), &second) << "by its place";
     first.destroyNow();
     EXPECT_TRUE(pool.Rent().isActive());
     the<Frame>().advance(0.1f);

@@ -116,11 +116,18 @@ TEST(SimpleStringCompressor, GivesPlainCharacters)
     EXPECT_THROW(SimpleStringCompressor::Decompress("abcd"), std::runtime_error);
 }
 
+enum class Side { None = 0, Left = 1, Right = 2, All = 3 };
+constexpr Side operator|(Side a, Side b)
+{
+    return Side(int(a) | int(b));
+}
+
 TEST(Flags, SelectedItems)
 {
     EXPECT_TRUE(Contains(Channel::Lua | Channel::AI, Channel::AI));
     EXPECT_FALSE(Contains(Channel::Lua | Channel::AI, Channel::AI | Channel::UI));
     EXPECT_THAT(GetAllSelectedItems(Channel::Lua | Channel::AI), ElementsAre(Channel::Lua, Channel::AI));
+    EXPECT_THAT(GetAllSelectedItems(Side::All), ElementsAre(Side::None, Side::Left, Side::Right, Side::All));
 }
 
 TEST(UnixTime, CountsFromTheEpoch)
