@@ -7,6 +7,7 @@
 #include "Utils/UnixTime.h"
 #include "engine/core/content.h"
 #include "engine/core/log.h"
+#include "engine/core/values.h"
 
 #include <algorithm>
 #include <cmath>
@@ -59,10 +60,11 @@ Value withoutQuotes(const Value& value)
 /// A vector or a colour. As a text it has no quotes: {|x|:1,|y|:2}
 bool isOfNumbers(const Type& type)
 {
-    return type.kind == Kind::Record && !type.toText &&
-           std::ranges::all_of(type.record().fields, [](const Field& field) {
-               return field.type->kind == Kind::Integer || field.type->kind == Kind::Real;
-           });
+    if (type.kind != Kind::Record || (type.toText && &type != &typeOf<Color32>))
+        return false;
+    return std::ranges::all_of(type.record().fields, [](const Field& field) {
+        return field.type->kind == Kind::Integer || field.type->kind == Kind::Real;
+    });
 }
 
 Value stored(const Type& type, const void* at)
@@ -73,6 +75,10 @@ Value stored(const Type& type, const void* at)
         return UnixTime::ToUnixTime(*static_cast<const DateTime*>(at));
     if (&type == &typeOf<TimeSpan>)
         return static_cast<const TimeSpan*>(at)->ticks / TimeSpan::perSecond;
+    if (&type == &typeOf<Color>) {
+        const Color32 bytes = toColor32(*static_cast<const Color*>(at));
+        return stored(typeOf<Color32>, &bytes);
+    }
     switch (type.kind) {
     case Kind::Enumeration: {
         std::int64_t number = 0;
@@ -89,7 +95,7 @@ Value stored(const Type& type, const void* at)
     }
     case Kind::Record: {
         if (isOfNumbers(type))
-            return exchanged(toJson(writeValue(type, at)), '"', '|');
+            return exchanged(toJson(writeFields({at, type.record()}, FieldKind::Authored)), '"', '|');
         if (type.record().mark<WholeInRows>())
             return toJson(writeFields({at, type.record()}, FieldKind::Authored));
         if (type.toText)
@@ -135,9 +141,18 @@ void restore(const Type& type, void* at, const Value& value);
 
 void restoreRecord(const Type& type, void* at, const Value& value)
 {
-    const Value members = type.record().view(idOf<AssetReference>())  ? withoutQuotes(value)
-                          : type.fromText || !value.as<std::string>() ? value
-                                                                      : parseJson(exchanged(value.text(), '|', '"'));
+    if (&type == &typeOf<Color>) {
+        auto& color = *static_cast<Color*>(at);
+        Color32 bytes = toColor32(color);
+        restoreRecord(typeOf<Color32>, &bytes, value);
+        color = toColor(bytes);
+        return;
+    }
+    const auto* const text = value.as<std::string>();
+    const bool isInBars = text && (!type.fromText || text->starts_with('{')); // a colour may also be #ffcc88
+    const Value members = type.record().view(idOf<AssetReference>()) ? withoutQuotes(value)
+                          : isInBars                                 ? parseJson(exchanged(*text, '|', '"'))
+                                                                     : value;
     if (!members.as<Value::Map>())
         return readValue(type, at, members, "", "");
     for (const auto& [name, member] : members.map())

@@ -36,6 +36,7 @@ struct Recipe : Model
     Property<ToolKind> tool;
     DateTime written;
     Vec3i place;
+    Color icing;
     std::vector<int> steps;
     ModelReference<Sound> bell;
     SpriteRef picture;
@@ -43,7 +44,7 @@ struct Recipe : Model
     void describe(Description& d)
     {
         Model::describe(d);
-        d.authored(NAMED(ingredients, isSweet, minutes, price, group, tool, written, place, bell, picture));
+        d.authored(NAMED(ingredients, isSweet, minutes, price, group, tool, written, place, icing, bell, picture));
         d.authored(NAMED(steps)).mark(Order{1});
     }
 };
@@ -161,6 +162,8 @@ TEST_F(Database, ARowTakesWhatPeopleWrite)
                  {"tool", "1", "1"},
                  {"written", "86400", "86400"},
                  {"place", "{|x|:1,|y|:2,|z|:3}", "\"{|x|:1,|y|:2,|z|:3}\""},
+                 {"icing", "{|r|:255,|g|:0,|b|:51,|a|:255}", R"("{|r|:255,|g|:0,|b|:51,|a|:255}")"},
+                 {"icing", "#ff0033", R"("{|r|:255,|g|:0,|b|:51,|a|:255}")"}, // as rows were before
                  {"bell", "\"ring\"", "\"ring\""},
                  {"picture", "\"cake\"", "\"cake\""},
                  {"steps", "[1, 2]", "[1,2]"},
