@@ -85,6 +85,8 @@ Task<> loadSprite(const Owner&, std::string address, std::function<void(const Sp
 void AudioClipRef::Load(const Owner& owner, std::function<void(const Asset<AudioClip>&)> onSpawn,
                         std::function<void()> onCancel) const
 {
+    if (!onSpawn) // it is loaded all the same
+        onSpawn = [](const Asset<AudioClip>&) {};
     loadAsset<AudioClip>(owner, guid, std::move(onSpawn), [address = guid, onCancel = std::move(onCancel)] {
         logError("Unable to load AudioClip asset = " + address);
         if (onCancel)

@@ -67,6 +67,11 @@ TEST_F(Database, ResourcesAreThereAtOnceAndWhatIsMissingIsNamed)
     EXPECT_EQ(resource.GetAs<Value>()->find("steps")->integer(), 3);
 
     isCancelled = false;
+    log.clear();
+    replaceFile(folder + "/sounds/tick.json", R"({ "seconds": 0.1 })");
+    AudioClipRef("sounds/tick").Load(owner, {}); // only to have it
+    the<Workers>().finish();
+    EXPECT_THAT(log, testing::IsEmpty());
     AudioClipRef("sounds/gone").Load(owner, {}, [&] { isCancelled = true; });
     the<Workers>().finish();
     EXPECT_TRUE(isCancelled);
