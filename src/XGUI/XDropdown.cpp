@@ -160,10 +160,10 @@ void XDropdown::showState(float seconds)
 {
     if (_synchronizeIsExpandedAsSelectedState)
         SetSelectedState(_isExpanded);
-    XPressable::showState(seconds);
     if (object().isActiveInHierarchy())
         dropdownStyle.DoStateTransition(*this, _isExpanded ? DropdownState::Expanded : DropdownState::Collapsed,
                                         seconds <= 0, seconds <= 0);
+    XPressable::showState(seconds);
 }
 
 } // namespace nightlatch

@@ -78,9 +78,9 @@ void XToggle::showState(float seconds)
 {
     if (_synchronizeIsOnAsSelectedState)
         SetSelectedState(_isOn);
-    XPressable::showState(seconds);
     if (object().isActiveInHierarchy())
         toggleStyle.DoStateTransition(*this, _isOn ? ToggleState::On : ToggleState::Off, seconds <= 0, seconds <= 0);
+    XPressable::showState(seconds);
 }
 
 } // namespace nightlatch

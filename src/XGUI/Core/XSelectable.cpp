@@ -10,16 +10,6 @@ namespace {
 
 constexpr Color lighter{1.15f, 1.15f, 1.15f, 1}, darker{0.8f, 0.8f, 0.8f, 1}, paler{0.8f, 0.8f, 0.8f, 0.5f};
 
-/// The control with all that is in it, but for other controls.
-void FadeTint(Object& object, Color tint, float seconds)
-{
-    if (Graphic* const graphic = object.find<Graphic>())
-        graphic->fadeTint(tint, seconds);
-    for (const auto& child : object.children())
-        if (!child->find<Control>())
-            FadeTint(*child, tint, seconds);
-}
-
 } // namespace
 
 void XSelectable::describe(Description& d)
@@ -130,6 +120,16 @@ void XSelectable::EvaluateAndTransitionToSelectionState()
 void XSelectable::showState(float seconds)
 {
     DoStateTransition(currentSelectionState(), seconds <= 0, seconds <= 0);
+}
+
+/// The control with all that is in it, but for other controls.
+void XSelectable::FadeTint(const Object& part, Color tint, float seconds)
+{
+    if (Graphic* const graphic = part.find<Graphic>())
+        graphic->fadeTint(tint * OwnTintOf(*graphic), seconds);
+    for (const auto& child : part.children())
+        if (!child->find<Control>())
+            FadeTint(*child, tint, seconds);
 }
 
 void XSelectable::DoStateTransition(SelectableState state, bool instant, bool force)

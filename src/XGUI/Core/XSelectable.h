@@ -73,10 +73,14 @@ protected:
 
     void DoStateTransition(SelectableState state, bool instant, bool force = false);
     void EvaluateAndTransitionToSelectionState();
+    /// What it has from another state of the control, such as on and off.
+    virtual Color OwnTintOf(const Graphic&) const { return {1, 1, 1, 1}; }
     /// Of what its look depends on.
     void Set(bool& field, bool value);
 
 private:
+    void FadeTint(const Object& part, Color tint, float seconds);
+
     bool _autoSelectedState = true, _selectedState = false, _overrideHighlightState = false;
     bool _autoHighlightState = true, _highlightState = false;
     bool _isPointerInside = false, _hasSelection = false;

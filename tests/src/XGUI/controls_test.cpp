@@ -121,6 +121,13 @@ TEST_F(ControlTest, StylesFollowTheStateAndReturnToTheAuthoredLook)
     button.object().setActive(true);
     the<Frame>().advance(4);
     EXPECT_EQ(look(), std::tuple(false, 1.f, 20.f, false)) << "at once, and the way before is forgotten";
+
+    Create(R"({ "name": "Switch", "components": { "Image": {}, "XToggle": { "toggleStyle": [
+                  { "graphics": "Switch", "mode": "ColorTint", "configs": { "On": { "colorTint": "#ff0000" } } } ] } } })");
+    At<XToggle>("Switch").SetIsOn(true);
+    At<XToggle>("Switch").setInteractable(false);
+    the<Frame>().advance(0.2f);
+    EXPECT_EQ(At<Image>("Switch").tint, (Color{0.8f, 0, 0, 0.5f})) << "paler, and still red";
 }
 
 TEST_F(ControlTest, TogglesOfAGroupTakeTurns)

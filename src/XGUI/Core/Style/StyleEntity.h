@@ -93,6 +93,16 @@ public:
         for (StyleEntity<TEnum>& entity : entities)
             entity.DoStateTransition(control, state, instant);
     }
+    /// What the state multiplies the graphic's colour with.
+    Color TintOf(const Graphic& graphic) const
+    {
+        Color tint{1, 1, 1, 1};
+        for (const StyleEntity<TEnum>& entity : entities)
+            if (_lastState && entity.mode == StyleMode::ColorTint && entity.graphics == &graphic)
+                if (const auto config = entity.configs.find(*_lastState); config != entity.configs.end())
+                    tint = tint * config->second.colorTint;
+        return tint;
+    }
 
 private:
     std::optional<TEnum> _lastState;
