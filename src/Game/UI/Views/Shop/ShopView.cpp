@@ -138,9 +138,8 @@ void ShopOfferCategoryViewPool::MoveTo(const ShopOfferCategory& category, bool c
         }
     for (const ShopOfferCategoryView* const section : Sections())
         if (section->object().isActive() && section->Model() && *section->Model() == category) {
-            scrollRect->MoveTo(*section->find<RectTransform>(), center, [this](RectTransform&) {
-                _restsAt = scrollRect->find<ScrollView>()->position().x;
-            });
+            scrollRect->MoveTo(*section->find<RectTransform>(), center,
+                               [this](RectTransform&) { _restsAt = scrollRect->find<ScrollView>()->position().x; });
             return;
         }
 }
