@@ -202,7 +202,9 @@ void ItemSpawnpoint::Clear()
 
 void ItemSpawnpoint::Rebind(ItemSpawnInfo& info)
 {
-    Clear();
+    if (GetSpawnInfo() == &info)
+        return;
+    BindController(nullptr);
     spawnInfo = ModelReference<ItemSpawnInfo>(info);
     Refresh();
 }

@@ -67,7 +67,9 @@ void TrapSpawnpoint::Clear()
 
 void TrapSpawnpoint::Rebind(TrapSpawnInfo& info)
 {
-    Clear();
+    if (GetSpawnInfo() == &info)
+        return;
+    BindController(nullptr);
     spawnInfo = ModelReference<TrapSpawnInfo>(info);
     Refresh();
 }

@@ -27,6 +27,7 @@
 #include "Game/Interfaces/Services/IShopOfferManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Interfaces/World/IIntelManager.h"
+#include "Game/Map/ItemSpawnpoint.h"
 #include "Utils/Logger.h"
 #include "engine/core/runtime.h"
 #include "engine/scene/motions.h"
@@ -116,34 +117,37 @@ void OpenableInteractableController::onStarted()
 {
     if (!Model()) {
         if (const ModelPtr<Openable> prototype = ModelPrototype())
-            _propertyModel.set(MakeOwnModel(*prototype));
+            _propertyModel.set(ModelOf(*prototype));
         else {
             Logger::Log(Channel::Architecture, Priority::Warning,
                         "No openable reference assigned for '{0}', using new()...", {object().name});
             _propertyModel.set(nightlatch::Model::Create<Openable>());
+            Model()->Reset();
         }
-        Model()->Reset();
     }
     InteractableController::onStarted();
     Refresh();
+    if (IsOpen() && !Model()->opened)
+        MakeSensorable(); // he left it open when he was here before
 }
 
-ModelPtr<Openable> OpenableInteractableController::MakeOwnModel(Openable& openable)
+/// As it was left, if it has been here before in this visit.
+ModelPtr<Openable> OpenableInteractableController::ModelOf(Openable& kind)
 {
-    DropOwnModel();
-    return _ownModel = ModelExtensions::InstantiateTemporal(openable);
-}
-
-void OpenableInteractableController::DropOwnModel()
-{
-    if (const ModelPtr<Openable> model = std::exchange(_ownModel, nullptr))
-        DB::Dynamic().Delete(*model);
+    if (!_place)
+        _place = SpawnpointHash(object());
+    if (openableManager)
+        return openableManager->GetOpenable(*_place, kind);
+    const ModelPtr<Openable> model = ModelExtensions::Detached(kind);
+    model->Reset();
+    return model;
 }
 
 void OpenableInteractableController::onDestroyed()
 {
     InteractableController::onDestroyed();
-    DropOwnModel();
+    if (Model() && !_isLeftOpen)
+        Model()->isOpened.set(false);
 }
 
 void OpenableInteractableController::Rebind(Openable& openable, bool instantiate)
@@ -154,9 +158,7 @@ void OpenableInteractableController::Rebind(Openable& openable, bool instantiate
     _isDuringAnimation = _isDuringInteraction = false;
     _disposable.clear();
 
-    const ModelPtr<Openable> model = instantiate ? MakeOwnModel(openable) : &openable;
-    model->Reset();
-    _propertyModel.set(model);
+    _propertyModel.set(instantiate ? ModelOf(openable) : &openable);
     Refresh();
     UnlockInteractor();
 }
@@ -179,6 +181,7 @@ void OpenableInteractableController::Refresh()
     });
     if (playerBlocker && model->isOpened.get())
         playerBlocker->setActive(false);
+    _isLeftOpen = model->isOpened.get();
     PutPose(model->isOpened.get() || model->isBroken.get());
     ShowVisualElement();
     if (model->isBroken.get())
@@ -427,6 +430,7 @@ void OpenableInteractableController::Move(bool open, bool withInteraction)
     (open ? onBeginOpen : onBeginClose).invoke();
     _isDuringAnimation = true;
     _isOpening = open;
+    _isLeftOpen = open && withInteraction;
     _isDuringInteraction = withInteraction;
     _positionTween.kill();
     _rotationTween.kill();

@@ -8,6 +8,8 @@
 #include "engine/scene/authored_event.h"
 #include "engine/tween/tween.h"
 
+#include <optional>
+
 namespace nightlatch {
 
 class CompositeCollider;
@@ -74,8 +76,7 @@ private:
     void Unlock();
     void RefuseWithoutSkill();
 
-    ModelPtr<Openable> MakeOwnModel(Openable& openable);
-    void DropOwnModel();
+    ModelPtr<Openable> ModelOf(Openable& kind);
     void Refresh();
     void ShowVisualElement();
     void SetLayer(int layer);
@@ -108,9 +109,10 @@ private:
     AuthoredEvent onBeginOpen, onOpen, onBeginClose, onClose, onBreak;
 
     Property<ModelPtr<Openable>> _propertyModel;
-    ModelPtr<Openable> _ownModel; // it ends with the door
+    std::optional<Vec3i> _place; // before it first moved
     Ref<OpenableVisualElementController> _visualElementController;
     bool _isDuringAnimation = false, _isDuringInteraction = false, _isOpening = false;
+    bool _isLeftOpen = false; // residents shut what they open, even if nobody is there to see it
     Tween _positionTween, _rotationTween;
     Subscriptions _disposable{*this}; // to the model
 };

@@ -2,8 +2,10 @@
 
 #include "Data/Items/ItemEnums.h"
 #include "Data/LiveOps/LiveOpsEnums.h"
+#include "Database/ModelPtr.h"
 #include "Utils/Engine.h"
 #include "engine/core/property.h"
+#include "engine/core/values.h"
 
 namespace nightlatch {
 
@@ -23,6 +25,9 @@ public:
 
     /// The lock has given way. `counter` is what the missions and events count it as.
     virtual void OpenLock(Openable& openable, CounterType counter = CounterType::None) = 0;
+
+    /// The one of that kind that stands at a place, in centimetres: the same for the whole visit.
+    virtual ModelPtr<Openable> GetOpenable(Vec3i place, Openable& kind) = 0;
 };
 
 } // namespace nightlatch

@@ -27,7 +27,7 @@ public:
 
     /// The item's object has been made. One from before is destroyed.
     virtual void BindController(IItemController* controller) = 0;
-    /// Other things stand here from now on.
+    /// Other things stand here from now on. Those from before come back in this visit as they were left.
     virtual void Rebind(ItemSpawnInfo& spawnInfo) = 0;
 
     // What the active mission wants done with the item: set in PreProcessObjectiveSpawnpoint().

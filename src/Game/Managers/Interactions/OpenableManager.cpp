@@ -92,6 +92,16 @@ void OpenableManager::OpenLock(Openable& openable, CounterType counter)
                                       OpenableInteractionContext(OpenableInteractionType::Unlocked, prototype)));
 }
 
+ModelPtr<Openable> OpenableManager::GetOpenable(Vec3i place, Openable& kind)
+{
+    ModelPtr<Openable>& known = _openables[place][kind.Id()];
+    if (!known) {
+        known = ModelExtensions::InstantiateTemporal(kind);
+        known->Reset();
+    }
+    return known;
+}
+
 // ----------------------------------------------------------------------------------------------------------- tools
 
 Item* OpenableManager::FindUsable(ToolType toolType) const
@@ -147,6 +157,7 @@ void OpenableManager::Dispose()
     _disposable.clear();
     for (auto& [toolType, counter] : _usableCounters)
         counter.Item.clear();
+    Forget(_openables);
 }
 
 void OpenableManager::describe(Description& d)

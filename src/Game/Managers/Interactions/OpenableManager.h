@@ -2,6 +2,7 @@
 
 #include "Architecture/States/ILifetime.h"
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
+#include "Game/Managers/World/ByPlace.h"
 #include "engine/core/inject.h"
 
 #include <map>
@@ -32,6 +33,7 @@ public:
     bool HasUsable(ToolType toolType) override { return GetUsableCounter(toolType).get() > 0; }
     bool DestroyUsablde(ToolType toolType, int count = 1) override;
     void OpenLock(Openable& openable, CounterType counter = CounterType::None) override;
+    ModelPtr<Openable> GetOpenable(Vec3i place, Openable& kind) override;
 
     void UnlockRequest(const InteractionSignal& signal);
 
@@ -60,6 +62,7 @@ private:
 
     std::map<ToolType, UsableCounter> _usableCounters; // of those that were asked for
     Subscriptions _disposable{*this};
+    SeenAtPlaces<Openable> _openables;
 };
 
 } // namespace nightlatch

@@ -59,10 +59,7 @@ void ItemManager::describe(Description& d)
 
 void ItemManager::Dispose()
 {
-    for (const auto& [place, item] : _cachedSpawns)
-        if (item->isTemporal)
-            DB::Dynamic().Delete(*item);
-    _cachedSpawns.clear();
+    Forget(_cachedSpawns);
 }
 
 // ------------------------------------------------------------------------------------------------- in the hands
@@ -170,24 +167,25 @@ void ItemManager::GetOrCreateController(const Owner& owner, Item& model, std::fu
 ModelPtr<Item> ItemManager::ProcessItemSpawn(IItemSpawnpoint& spawnpoint, bool respawnCached)
 {
     const Vec3i hash = spawnpoint.GetHash();
-    if (!_itemSpawnpointManager->CanProcessSpawnPoint(hash))
+    const ModelPtr<ItemSpawnInfo> info = spawnpoint.GetSpawnInfo();
+    if (!info || !_itemSpawnpointManager->CanProcessSpawnPoint(hash))
         return nullptr;
-    if (const auto cached = _cachedSpawns.find(hash); cached != _cachedSpawns.end()) {
+    const auto& known = _cachedSpawns[hash];
+    if (const auto cached = known.find(info->Id()); cached != known.end()) {
         const ModelPtr<Item> item = cached->second;
         if (respawnCached)
             SpawnItemPrefab(spawnpoint, item);
         return item;
     }
-    const ModelPtr<ItemSpawnInfo> info = spawnpoint.GetSpawnInfo();
     const StringName& id = spawnpoint.Id();
-    if (!info || !ItemMacro::CanSpawn(*info) || (!id.Value().empty() && !ItemMacro::CanSpawnId(id)))
+    if (!ItemMacro::CanSpawn(*info) || (!id.Value().empty() && !ItemMacro::CanSpawnId(id)))
         return nullptr;
 
     const ModelPtr<Item> item = RandomItem(*info);
     item->SpawnpointId = id;
     item->SpawnpointInfo.SetModel(info);
     item->SpawnpointSourceHash = hash;
-    _cachedSpawns[hash] = item;
+    _cachedSpawns[hash][info->Id()] = item;
     SpawnItemPrefab(spawnpoint, item);
     if (const ModelPtr<Intel> intel = info->intel.Model();
         intel && info->outlineIntel.get() && _intelManager && _intelManager->IsActive(*intel))

@@ -7,7 +7,6 @@
 #include "Game/Managers/World/ControllerList.h"
 #include "engine/core/inject.h"
 
-#include <map>
 #include <memory>
 
 namespace engine {
@@ -59,7 +58,7 @@ private:
                     Quat rotation);
 
     Property<Ref<IItemController>> _currentlyInUse;
-    std::map<Vec3i, ModelPtr<Item>, ByPlace> _cachedSpawns;
+    SeenAtPlaces<Item> _cachedSpawns;
 
     /// Somebody has asked for the object of an item, and it is on its way.
     struct Request

@@ -25,15 +25,15 @@ ITrapController* TrapManager::GetController(const Trap& trap) const
 
 ModelPtr<Trap> TrapManager::ProcessTrapSpawn(ITrapSpawnpoint& spawnpoint, bool respawnCached)
 {
-    ModelPtr<Trap>& cached = _cachedSpawns[spawnpoint.GetHash()];
+    const ModelPtr<TrapSpawnInfo> spawnInfo = spawnpoint.GetSpawnInfo();
+    if (!spawnInfo)
+        return nullptr;
+    ModelPtr<Trap>& cached = _cachedSpawns[spawnpoint.GetHash()][spawnInfo->Id()];
     if (cached) {
         if (respawnCached)
             SpawnObject(cached, spawnpoint);
         return cached;
     }
-    const ModelPtr<TrapSpawnInfo> spawnInfo = spawnpoint.GetSpawnInfo();
-    if (!spawnInfo)
-        return nullptr;
     const ModelPtr<Trap> trap = _trapFactory->Detached(*spawnInfo->trapTemplate);
     trap->SpawnpointInfo.SetModel(spawnInfo);
     trap->SpawnpointSourceHash = spawnpoint.GetHash();

@@ -8,8 +8,6 @@
 #include "engine/core/inject.h"
 #include "engine/core/values.h"
 
-#include <map>
-
 namespace nightlatch {
 
 class IPrefabSpawner;
@@ -37,7 +35,7 @@ private:
     Inject<TrapFactory> _trapFactory;
     Inject<IPrefabSpawner> _prefabSpawner;
 
-    std::map<Vec3i, ModelPtr<Trap>, ByPlace> _cachedSpawns; // by GetHash() of the spawn point
+    SeenAtPlaces<Trap> _cachedSpawns;
 };
 
 } // namespace nightlatch

@@ -26,6 +26,7 @@
 #include "Game/Interfaces/World/IIntelManager.h"
 #include "Game/Interfaces/World/INPCController.h"
 #include "Game/Managers/Interactions/InteractionManager.h"
+#include "Game/Managers/Interactions/OpenableManager.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
@@ -119,7 +120,7 @@ struct Things : Data
         registerEngineTypes(types);
         RegisterSceneControllers(types);
         RegisterInteractionControllers(types);
-        types.add<Burglar, Hands, Save, Nose, InteractionManager, WorldConfiguration>();
+        types.add<Burglar, Hands, Save, Nose, InteractionManager, OpenableManager, WorldConfiguration>();
         Current<SignalBus>::Set(bus);
         scope.addAs(bus);
         scope.add(&world);
@@ -251,6 +252,25 @@ TEST_F(Things, ACrowbarOpensADoorForGood)
     leaf.CloseDoors(false); // a resident comes home
     Wait(1.1f);
     EXPECT_TRUE(leaf.IsOpen());
+}
+
+TEST_F(Things, ADoorStaysAsHeLeftItWhenItsHouseComesBack)
+{
+    OpenableManager openables;
+    scope.add(&openables);
+    LoadDoor().OnInteract();
+    Wait(1.1f);
+    auto& leaf = LoadDoor();
+    EXPECT_TRUE(leaf.IsOpen() && leaf.IsSensorable());
+    leaf.Rebind(*make<Openable>("Another door"), true);
+    EXPECT_FALSE(leaf.IsOpen());
+    leaf.Rebind(*door, true);
+    EXPECT_TRUE(leaf.IsOpen());
+    for (const bool open : {false, true}) {
+        open ? leaf.OpenDoors(false) : leaf.CloseDoors(false);
+        Wait(1.1f);
+    }
+    EXPECT_FALSE(LoadDoor().IsOpen()) << "a resident shuts it behind him";
 }
 
 TEST_F(Things, ThePlayerIsNeverLeftWithoutHandsByADoor)

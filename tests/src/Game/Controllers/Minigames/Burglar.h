@@ -22,6 +22,7 @@ struct Burglar final : TestAudio, IOpenableManager, IMinigameManager, IConfigPro
         return true;
     }
     void OpenLock(Openable& openable, CounterType) override { openable.isLocked.set(false); }
+    ModelPtr<Openable> GetOpenable(Vec3i, Openable&) override { return nullptr; }
     void Launch(Minigame, const Owner&, std::function<void(IOpenableMinigame&)>) override {}
     void Exit() override { ++exits; }
     Minigame FindMinigame(const std::string&) const override { return Minigame::None; }

@@ -227,6 +227,12 @@ TEST_F(Items, APlaceKeepsItsItemForTheVisitAndIsEmptyOnceItIsTaken)
     wait(0.1f);
     ASSERT_TRUE(place.controller);
     EXPECT_EQ(place.controller->Model(), item);
+    const ModelPtr<ItemSpawnInfo> info = place.info;
+    place.info = make<ItemSpawnInfo>(); // a mission wants something else there
+    place.info->possibilities.SetModel(makeList<ModelReference<ItemChance>>({rare}).Model());
+    EXPECT_NE(items->ProcessItemSpawn(place, true), item);
+    place.info = info;
+    EXPECT_EQ(items->ProcessItemSpawn(place, true), item);
     use(item, ItemInteractionType::PickUpToInventory);
     EXPECT_FALSE(items->ProcessItemSpawn(place, true));
 }

@@ -37,6 +37,7 @@ struct TestTools final : Owner, IOpenableManager
         return true;
     }
     void OpenLock(Openable&, CounterType) override {}
+    ModelPtr<Openable> GetOpenable(Vec3i, Openable&) override { return nullptr; }
     void describe(Description&) {}
 };
 

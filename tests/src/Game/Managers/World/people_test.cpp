@@ -101,11 +101,16 @@ TEST_F(People, ATrapStaysWhatItWasWhenItsHouseComesBack)
     EXPECT_EQ(place.controller->ModelProperty().get(), trap);
 
     EXPECT_EQ(traps.ProcessTrapSpawn(place, true), trap);
+    const ModelPtr<TrapSpawnInfo> info = place.info;
     place.info = make<TrapSpawnInfo>(); // a mission wants something else there
     const Ref<ITrapController> before = place.controller;
     wait(0.2f);
     EXPECT_EQ(place.controller, before);
     EXPECT_EQ(the<Scenes>().all<FakeTrap>().size(), 1u);
+    place.info->trapTemplate.SetModel(kind);
+    EXPECT_NE(traps.ProcessTrapSpawn(place, false), trap);
+    place.info = info;
+    EXPECT_EQ(traps.ProcessTrapSpawn(place, false), trap);
 }
 
 } // namespace
