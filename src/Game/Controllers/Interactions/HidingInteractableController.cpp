@@ -19,6 +19,8 @@
 #include "engine/render/camera.h"
 #include "engine/scene/motions.h"
 
+#include <limits>
+
 namespace nightlatch {
 
 void HidingInteractableController::describe(Description& d)
@@ -30,6 +32,8 @@ void HidingInteractableController::describe(Description& d)
     d.computed<&HidingInteractableController::IsOpened>();
     d.operation<&HidingInteractableController::SetOpen>();
     d.operation<&HidingInteractableController::SetClose>();
+    d.on<&HidingInteractableController::OnInteractorStateChange>(
+        std::numeric_limits<int>::max()); // after whoever keeps that state
 }
 
 void HidingInteractableController::onStarted()
@@ -102,6 +106,13 @@ void HidingInteractableController::Settle()
         interactionManager->Add(*this);
     if (ISelectionProvider* const selection = SelectionProvider())
         selection->Deselect(); // he sees it from inside
+}
+
+/// Whatever paused the interactor meanwhile has made it forget where he is.
+void HidingInteractableController::OnInteractorStateChange(const PlayerInteractorStateChange& change)
+{
+    if (_holdsPlayer && change.State == PlayerInteractorState::Enabled)
+        Settle();
 }
 
 void HidingInteractableController::Exit()

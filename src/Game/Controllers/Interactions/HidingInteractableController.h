@@ -15,6 +15,7 @@ class HidingSpotCameraController;
 class IFirstPersonHandsController;
 class IInput;
 class IPlayerController;
+struct PlayerInteractorStateChange;
 
 /// A wardrobe or a chest that the player can hide in: the part of it that moves. The next tap, wherever he looks, gets
 /// him out again, and so does a key. What he sees from inside is switched on by onOpen.
@@ -43,6 +44,7 @@ private:
     void Animate();
     void OnAnimated();
     void Settle();
+    void OnInteractorStateChange(const PlayerInteractorStateChange& change);
     void Release();
     void SetInTheWay(bool isInTheWay) const;
     void PutPose(bool open);

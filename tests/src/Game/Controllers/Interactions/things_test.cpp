@@ -386,6 +386,7 @@ TEST_F(Things, WhoHidesGetsOutAgain)
           "children": [{ "name": "Eye", "components": { "VirtualCamera": {} } }] },
         { "name": "Exit", "position": [0, 0, -1] }] }])");
     auto& spot = Find<HidingInteractableController>("Wardrobe/Door");
+    bus.SubscribeHandlers(spot, scope);
     interactions.Add(spot);
     for (int i = 0; i < 25; ++i) { // impatiently
         interactions.Interact();
@@ -397,6 +398,16 @@ TEST_F(Things, WhoHidesGetsOutAgain)
     EXPECT_EQ(player->object().position(), (Vec3{0, 0, -1}));
     EXPECT_EQ(player->disabled + player->hidden, 0);
     EXPECT_EQ(interactor, PlayerInteractorState::Enabled);
+    EXPECT_EQ(Global().PlayerState.get(), PlayerState::Normal);
+
+    // Also after a lesson, for which the interactor forgets everything.
+    spot.OnInteract();
+    Wait(1.5f);
+    bus.Fire(PlayerInteractorStateChange(PlayerInteractorState::Disabled, "Tutorial"));
+    interactions.Clear();
+    bus.Fire(PlayerInteractorStateChange(PlayerInteractorState::Enabled, "Tutorial"));
+    interactions.Interact();
+    Wait(1.5f);
     EXPECT_EQ(Global().PlayerState.get(), PlayerState::Normal);
 }
 
