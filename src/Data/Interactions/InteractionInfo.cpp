@@ -4,6 +4,18 @@
 
 namespace nightlatch {
 
+namespace {
+
+std::function<void()> While(const Owner& owner, std::function<void()> callback)
+{
+    return [life = owner.life(), callback = std::move(callback)] {
+        if (life)
+            callback();
+    };
+}
+
+} // namespace
+
 void InteractionInfo::describe(Description& d)
 {
     d.runtime(NAMED(state, icon, description, caption));
@@ -62,10 +74,13 @@ InteractionInfo& InteractionInfo::WithValueInfo(ValueInfo info)
 
 InteractionInfo& InteractionInfo::OnHideInfo(const Owner& owner, std::function<void()> callback)
 {
-    onHideInfo = [life = owner.life(), callback = std::move(callback)] {
-        if (life)
-            callback();
-    };
+    onHideInfo = While(owner, std::move(callback));
+    return *this;
+}
+
+InteractionInfo& InteractionInfo::OnRefused(const Owner& owner, std::function<void()> callback)
+{
+    onRefused = While(owner, std::move(callback));
     return *this;
 }
 

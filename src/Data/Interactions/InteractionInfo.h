@@ -48,6 +48,7 @@ struct InteractionInfo
     std::optional<SkillRequirement> skillRequirement;
     std::optional<ValueInfo> valueInfo;
     std::function<void()> onHideInfo; // called when another prompt takes its place
+    std::function<void()> onRefused;  // called for a tap while it is disabled, and says why; or none
 
     static InteractionInfo Enabled(InteractionIcon icon, LocalizedThing description, LocalizedThing caption = {});
     static InteractionInfo Disabled(InteractionIcon icon, LocalizedThing description, LocalizedThing caption = {});
@@ -61,8 +62,9 @@ struct InteractionInfo
     InteractionInfo& WithCaption(LocalizedThing caption);
     InteractionInfo& WithSkillRequirement(SkillRequirement requirement);
     InteractionInfo& WithValueInfo(ValueInfo info);
-    /// Dropped when the owner ends before.
+    // Dropped when the owner ends before.
     InteractionInfo& OnHideInfo(const Owner& owner, std::function<void()> callback);
+    InteractionInfo& OnRefused(const Owner& owner, std::function<void()> callback);
 
     void describe(Description& d);
 

@@ -141,10 +141,10 @@ Vec3 EnterableInteractableController::CalculateItemThrowPath(const Object& targe
 
 // ------------------------------------------------------------------------------------------------------------ prompt
 
-bool EnterableInteractableController::CarriesLargeItem() const
+bool EnterableInteractableController::CanThrow() const
 {
     const Ref<IItemController> item = itemManager ? itemManager->CurrentlyInUse().get() : Ref<IItemController>();
-    return item && item->Model() && item->Model()->type.get() == ItemType::PickableLarge;
+    return throwLargeItem && item && item->Model() && item->Model()->type.get() == ItemType::PickableLarge;
 }
 
 InteractionInfo EnterableInteractableController::GetInteractionInfo()
@@ -152,7 +152,7 @@ InteractionInfo EnterableInteractableController::GetInteractionInfo()
     const ModelPtr<Openable> door = DoorModel();
     const ModelPtr<SkillTemplate> skill = OpeningSkill();
     if (!skill) {
-        InteractionInfo info = throwLargeItem && CarriesLargeItem()
+        InteractionInfo info = CanThrow()
                                    ? InteractionInfo::Enabled(InteractionIcon::ThrowItem, InteractionName::TapToThrow)
                                    : InteractionInfo::Enabled(InteractionIcon::Enter, InteractionName::TapToGoThrough);
         return door ? info.WithCaption(door->displayName) : info;
@@ -160,7 +160,9 @@ InteractionInfo EnterableInteractableController::GetInteractionInfo()
     InteractionInfo info = InteractionInfo::Enabled(InteractionIcon::None, InteractionName::TapToBuyEnergy);
     if (skill->Category() == SkillCategory::Agility) {
         const bool isTired = _energyManager && !_energyManager->HasEnoughEnergy(*skill);
-        info = InteractionInfo::Enabled(InteractionIcon::Climb, InteractionName::TapToClimb).WithEnabled(!isTired);
+        info = InteractionInfo::Enabled(InteractionIcon::Climb, InteractionName::TapToClimb)
+                   .WithEnabled(!isTired || CanThrow())
+                   .OnRefused(*this, [this, skill] { MeetsRequirements(*skill); });
     }
     const ModelPtr<Player> player = savegameManager->Player();
     const auto has = [&](const ModelPtr<Item>& item) { return !item || player->HasItem(*item); };
@@ -178,7 +180,7 @@ void EnterableInteractableController::OnInteract()
     if (_isCrossing || !firstPersonController || !outsideSpawnpoint || !insideSpawnpoint)
         return;
     const Crossing crossing = Plan();
-    if (throwLargeItem && CarriesLargeItem() && ThrowItem(crossing))
+    if (CanThrow() && ThrowItem(crossing))
         return;
     const ModelPtr<SkillTemplate> skill = OpeningSkill();
     if (skill && !MeetsRequirements(*skill))

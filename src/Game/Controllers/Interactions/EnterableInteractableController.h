@@ -64,7 +64,7 @@ private:
     std::string DoorName() const;
     Crossing Plan() const;
     Vec3 CalculateItemThrowPath(const Object& target, Vec3 direction) const;
-    bool CarriesLargeItem() const;
+    bool CanThrow() const;
     bool ThrowItem(const Crossing& crossing);
     bool MeetsRequirements(const SkillTemplate& skill);
     void GoThrough(const Crossing& crossing);

@@ -38,8 +38,7 @@ LocalizedThing ReasonOf(const InteractionInfo& info)
         return "Toasts.no_required_skill";
     if (needed && !needed->requiredItemRequirementMet)
         return "Toasts.no_required_item";
-    const bool isTired = info.icon == InteractionIcon::Climb; // he knows how, and has all it takes
-    return isTired ? "Toasts.no_agility_energy" : info.description;
+    return info.description;
 }
 
 template <class Fits>
@@ -113,7 +112,9 @@ void InteractionManager::Interact()
             continue;
         const InteractionInfo info = interactable->GetInteractionInfo();
         if (info.state != InteractionState::Enabled) {
-            if (const LocalizedThing reason = ReasonOf(info); reason != InteractionName::None)
+            if (info.onRefused)
+                info.onRefused();
+            else if (const LocalizedThing reason = ReasonOf(info); reason != InteractionName::None)
                 _toastsManager->Warning(reason);
             continue;
         }

@@ -113,7 +113,11 @@ TEST_F(Interactions, ARefusalIsTold)
     EXPECT_EQ(refusal(InteractionIcon::Hack, true, true), text("Interaction.tap_to_use"));
     EXPECT_EQ(refusal(InteractionIcon::Climb, false, false), text("Toasts.no_required_skill"));
     EXPECT_EQ(refusal(InteractionIcon::Climb, true, false), text("Toasts.no_required_item"));
-    EXPECT_EQ(refusal(InteractionIcon::Climb, true, true), text("Toasts.no_agility_energy"));
+    bool tellsItself = false;
+    first.prompt.OnRefused(first, [&] { tellsItself = true; });
+    const std::size_t told = toasts.texts.size();
+    manager.Interact();
+    EXPECT_TRUE(tellsItself && toasts.texts.size() == told);
     EXPECT_EQ(first.taps, 0);
 }
 
