@@ -356,7 +356,8 @@ void OpenableInteractableController::Unlock()
     }
     if (skill->Category() == SkillCategory::Hacking && itemManager && inventoryManager &&
         itemManager->CurrentlyInUseTool().get() != ToolType::HackingLaptop) {
-        inventoryManager->SelectTool(ToolType::HackingLaptop); // the next tap goes on
+        if (!inventoryManager->SelectTool(ToolType::HackingLaptop)) // else the next tap goes on
+            toastsManager->Warning(LocalizedThing(InteractionName::DropItemFirst));
         return;
     }
     if (skill->Category() == SkillCategory::SafeCracking && energyManager && !energyManager->HasEnoughEnergy(*skill)) {
