@@ -11,6 +11,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/object.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/pointers.h"
 #include "engine/ui/touch_controls.h"
 
 #include <algorithm>
@@ -30,8 +31,12 @@ void HUDQuickSlotContainer::describe(Description& d)
 
 void HUDQuickSlotContainer::SetLayout()
 {
+    std::vector<HUDQuickSlot*> slots = object().allBelow<HUDQuickSlot>();
+    if (the<Input>().isMobile) // in the corner, a finger's second tap hits it: empty hands do no harm
+        std::ranges::stable_partition(slots,
+                                      [](const HUDQuickSlot* slot) { return slot->ToolType() == ToolType::None; });
     int i = 0;
-    for (HUDQuickSlot* const slot : object().allBelow<HUDQuickSlot>()) {
+    for (HUDQuickSlot* const slot : slots) {
         const Vec2 cell{float(i % columns), float(i / columns)};
         RectTransform& rect = *slot->find<RectTransform>();
         rect.setAnchors({1, 1}, {1, 1});
@@ -111,13 +116,16 @@ void HUDQuickSlot::onStarted()
 
 void HUDQuickSlot::OnPressed()
 {
-    if (!Container().IsOpen.get())
-        return Container().Open();
+    if (!Container().IsOpen.get()) {
+        Container().Open();
+        return the<Pointers>().select(&Container().object()); // until a finger comes down elsewhere
+    }
     if (!IsInHands()) {
         inventoryManager->SelectTool(toolType);
         object().setSiblingIndex(object().parent()->children().size());
     }
     Container().Close();
+    the<Pointers>().select(nullptr);
 }
 
 void HUDQuickSlot::UpdateAnimation()

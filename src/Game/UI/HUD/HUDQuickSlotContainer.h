@@ -6,6 +6,7 @@
 #include "engine/core/property.h"
 #include "engine/core/values.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/pointer.h"
 
 namespace nightlatch {
 
@@ -13,12 +14,15 @@ class IInput;
 class IInventoryManager;
 class IItemManager;
 
-/// The tools at hand, in a corner. Folded, only the one in the hands is seen; a tap on it shows them all.
-class HUDQuickSlotContainer final : public ArchitectureBehaviour
+/// The tools at hand, in a corner. Folded, only the one in the hands is seen; a tap on it shows them all, and one
+/// elsewhere folds them again.
+class HUDQuickSlotContainer final : public ArchitectureBehaviour, public SelectHandler, public DeselectHandler
 {
 public:
     void Open() { Move(true); }
     void Close() { Move(false); }
+    void onSelect() override {}
+    void onDeselect() override { Close(); }
     /// Places the slots below it in rows, from the upper right corner leftwards.
     void SetLayout();
 
