@@ -80,7 +80,8 @@ void OutOfEnergyPopup::onUpdate()
     HasKeyForAll.set(!hasMouse && useAll);
     HasKeyForOne.set(!hasMouse && useOne);
     HasKeyForMore.set(!hasMouse && !useAll && !useOne);
-    Header->setActive(_hasHeader && (hasMouse || useOne)); // what nobody could press is not there
+    // What nobody could press is not there, nor is the same thing twice.
+    Header->setActive(_hasHeader && (hasMouse || useOne) && DrinksNeededToMax.get() != 1);
     const InputPlayer* const player = input->player();
     if (player && player->wentDown(InputConsts::Action::Default::PickUp))
         useAll ? OnDrinkToMax() : useOne ? OnDrink() : OnViewOffer();
