@@ -4,6 +4,8 @@
 #include "Data/Utility/LayerHelper.h"
 #include "Game/Interfaces/Interactions/IOpenableController.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
+#include "Game/Interfaces/World/ICarController.h"
+#include "Game/Interfaces/World/ICarManager.h"
 #include "engine/scene/motions.h"
 
 #include <algorithm>
@@ -14,8 +16,9 @@ namespace nightlatch {
 namespace {
 
 constexpr float ANIMATION_DURATION = 0.2f;
-constexpr float leastSlope = 0.5f;   // upwards part of the normal, to stand on
-constexpr float wallDistance = 0.3f; // metres
+constexpr float leastSlope = 0.5f;     // upwards part of the normal, to stand on
+constexpr float wallDistance = 0.3f;   // metres
+constexpr Vec3 window{-1.1f, 1.4f, 0}; // of the driver, just outside
 
 /// Through a closed door or window nothing can be put down.
 bool IsWayFree(Vec3 from, Vec3 to)
@@ -149,7 +152,13 @@ void PickupController::AnimateDropTiny(Object& object, Vec3 position, Quat rotat
 bool PickupController::FetchDropPositionAndRotation(Vec3& position, Quat& rotation, const Object* raySource) const
 {
     const Object& source = raySource ? *raySource : *dropRaycaster;
-    const Vec3 from = source.position(), forward = source.forward();
+    Vec3 from = source.position(), forward = source.forward();
+    // Out of his car: what stands on it would stay in the air when it drives off.
+    if (const Ref<ICarController> car = carManager ? carManager->OccupiedCar().get() : Ref<ICarController>();
+        car && !raySource) {
+        from = transformPoint(car->object().matrix(), window);
+        forward = car->object().rotation() * -Vec3::right;
+    }
     const auto look = [&](float tilt, float distance) {
         const Vec3 direction = normalized(lerp(-Vec3::up, forward, tilt));
         return castRay({from, direction}, distance, LayerHelper::DropRaycastLayerMask);

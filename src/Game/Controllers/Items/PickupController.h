@@ -7,6 +7,7 @@
 
 namespace nightlatch {
 
+class ICarManager;
 class IPlayerController;
 
 /// The player's arms: one large thing before him, and what goes into his backpack and out of it.
@@ -30,6 +31,7 @@ private:
     Vec3 FindRoomFor(Object& object, Vec3 position, Quat rotation) const;
 
     Inject<IPlayerController> playerController;
+    InjectOptional<ICarManager> carManager;
 
     Ref<Object> holdParent;    // of something large
     Ref<Object> animParent;    // where small things vanish
