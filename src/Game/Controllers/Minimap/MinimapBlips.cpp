@@ -8,11 +8,13 @@ namespace nightlatch {
 
 namespace {
 
+/// Nothing where there is no picture: an image without a sprite is a plain block.
 template <class Key>
-Sprite SpriteOf(const std::map<Key, Sprite>& sprites, Key key)
+void Show(Image& image, const std::map<Key, Sprite>& sprites, Key key)
 {
     const auto found = sprites.find(key);
-    return found == sprites.end() ? Sprite() : found->second;
+    image.sprite = found == sprites.end() ? Sprite() : found->second;
+    image.setEnabled(bool(image.sprite));
 }
 
 } // namespace
@@ -34,7 +36,7 @@ void IconMinimapBlip::describe(Description& d)
 
 void IconMinimapBlip::Refresh()
 {
-    image->sprite = SpriteOf(icons, icon);
+    Show(*image, icons, icon);
     image->color = tint;
     // At the edge it stands half outside of the map.
     image->ignoresMask = background->ignoresMask = edgeClamped;
@@ -87,7 +89,7 @@ void AreaMinimapBlip::describe(Description& d)
 
 void AreaMinimapBlip::Refresh()
 {
-    image->sprite = SpriteOf(types, IAreaBlip::type);
+    Show(*image, types, IAreaBlip::type);
     image->color = tint;
     image->rect().setSizeDelta({2 * radius, 2 * radius});
 }

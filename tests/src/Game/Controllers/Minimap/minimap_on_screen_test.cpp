@@ -87,7 +87,8 @@ TEST_F(MinimapOnScreen, PutsMarkersWhereTheThingsAreSeenFromThePlayer)
 {
     eyes->setPosition({3, 0, 4});
     eyes->setRotation(Quat::euler({0, 90, 0}));
-    IBlip &ahead = manager->CreateIconBlip(), &toTheLeft = manager->CreateTextBlip(), &far = manager->CreateIconBlip();
+    IIconBlip& ahead = manager->CreateIconBlip();
+    IBlip &toTheLeft = manager->CreateTextBlip(), &far = manager->CreateIconBlip();
     ahead.worldPosition = {13, 0, 4};
     Object& thing = Object::create("Thing");
     toTheLeft.attachedTo = &thing;
@@ -98,11 +99,15 @@ TEST_F(MinimapOnScreen, PutsMarkersWhereTheThingsAreSeenFromThePlayer)
     EXPECT_THAT(placeOf(ahead), testing::Pair(0, 38));
     EXPECT_THAT(placeOf(toTheLeft), testing::Pair(-19, 0));
     EXPECT_THAT(placeOf(far), testing::Pair(76, 0)) << "at the edge";
+    const Image& sign = *dynamic_cast<MinimapBlip&>(ahead).object().children().front()->find<Image>();
+    EXPECT_FALSE(sign.isEnabled()) << "without a picture it would be a plain block";
+    ahead.icon = BlipIcon::Car;
 
     eyes->setRotation(Quat::euler({0, 180, 0}));
     thing.destroyNow();
     wait(0.1f);
     EXPECT_THAT(placeOf(ahead), testing::Pair(-38, 0)) << "it looks up to where the player looks";
+    EXPECT_TRUE(sign.isEnabled());
     EXPECT_THAT(placeOf(toTheLeft), testing::Pair(0, -19)) << "it stays where its thing was last";
     EXPECT_THAT(placeOf(far), testing::Pair(0, 76));
 
