@@ -141,8 +141,9 @@ void NavigationAgent::findRoads()
     roads->findWay(start, object().forward(), wanted, way);
     next = 0;
     path = way.empty() ? Path::Missing : Path::Found;
-    // Not back to a node that it has already passed.
-    if (way.size() > 1 && dot(flat(way[0] - start), flat(way[1] - way[0])) < 0)
+    // Not back to a node that it has already passed, not even to the only one.
+    const Vec3 onwards = way.size() > 1 ? way[1] - way[0] : object().forward();
+    if (!way.empty() && dot(flat(way[0] - start), flat(onwards)) < 0)
         next = 1;
     if (way.size() < 2)
         return;

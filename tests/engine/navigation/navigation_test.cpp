@@ -290,6 +290,13 @@ TEST_F(NavigationTest, CarsDriveOnTheRoadsOfAGraph)
     for (int i = 0; i < 500; ++i)
         frame();
     EXPECT_TRUE(agent.hasReachedEndOfPath()) << "it circles round it";
+
+    car.setPosition({100.8f, 0, 8});
+    agent.setDestination({97, 0, 6});
+    for (int i = 0; i < 50; ++i)
+        frame();
+    EXPECT_TRUE(agent.hasReachedEndOfPath());
+    EXPECT_NEAR(eulerOf(car.rotation()).y, 0, 5) << "it turns in front of the house that it has just passed";
 }
 
 TEST_F(NavigationTest, CarsGoRoundTheBlockRatherThanTurn)
