@@ -26,14 +26,17 @@ NPCPath* NPCPathGroup::GetPath(std::string_view id) const
     return nullptr;
 }
 
-NPCWaypoint* NPCPathGroup::GetFarestOutPoint(Vec3 position) const
+NPCWaypoint* NPCPathGroup::GetFarestOutPoint(Vec3 position, const std::function<bool(Vec3)>& isTaken) const
 {
     NPCWaypoint* farthest = nullptr;
-    float distance = 0;
+    std::pair<bool, float> best; // whether it is free, and how far away
     for (const Ref<NPCWaypoint>& waypoint : outWaypoints) {
-        const float itsDistance = waypoint ? length(waypoint->object().position() - position) : 0;
-        if (waypoint && itsDistance >= distance)
-            farthest = waypoint.get(), distance = itsDistance;
+        if (!waypoint)
+            continue;
+        const Vec3 place = waypoint->object().position();
+        const std::pair<bool, float> its(!isTaken || !isTaken(place), length(place - position));
+        if (its >= best)
+            farthest = waypoint.get(), best = its;
     }
     return farthest ? farthest : ExitWaypoint();
 }

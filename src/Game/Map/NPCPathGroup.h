@@ -4,6 +4,7 @@
 #include "engine/core/values.h"
 #include "engine/scene/component.h"
 
+#include <functional>
 #include <string_view>
 #include <vector>
 
@@ -24,8 +25,8 @@ public:
     // None where there is no such thing.
     NPCPath* GetRandomPath(); // not the same twice in a row
     NPCPath* GetPath(std::string_view id) const;
-    /// The out waypoint that is farthest away; the exit when there is none.
-    NPCWaypoint* GetFarestOutPoint(Vec3 position) const;
+    /// The out waypoint that is farthest away, if possible of those that are not taken; the exit when there is none.
+    NPCWaypoint* GetFarestOutPoint(Vec3 position, const std::function<bool(Vec3)>& isTaken = {}) const;
 
     void describe(Description& d);
 

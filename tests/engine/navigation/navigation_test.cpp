@@ -292,6 +292,7 @@ TEST_F(NavigationTest, CarsDriveOnTheRoadsOfAGraph)
     EXPECT_TRUE(agent.hasReachedEndOfPath()) << "it circles round it";
 
     car.setPosition({100.8f, 0, 8});
+    car.setRotation({});
     agent.setDestination({97, 0, 6});
     for (int i = 0; i < 50; ++i)
         frame();

@@ -157,7 +157,7 @@ void HouseManager::CheckTenantHours()
     CleanCalmTenants();
 }
 
-/// Two who come home at one time come one after the other.
+/// Two who come home at one time come from two sides. Somebody frightened may wait at one of them, too.
 bool HouseManager::IsSomebodyAt(Vec3 place) const
 {
     return std::ranges::any_of(_npcManager->Controllers(), [&](const Ref<INPCController>& each) {
@@ -178,7 +178,8 @@ void HouseManager::CheckTenantHours(INPCController& tenant, DateTime now)
 
     const bool isThere = tenant.object().isActive();
     const Vec3 player = _playerController ? _playerController->GetGroundPosition() : Vec3();
-    const Vec3 start = (isThere ? tenant.object() : paths->GetFarestOutPoint(player)->object()).position();
+    const auto isTaken = [this](Vec3 place) { return IsSomebodyAt(place); };
+    const Vec3 start = (isThere ? tenant.object() : paths->GetFarestOutPoint(player, isTaken)->object()).position();
     const float distance = length(paths->ExitWaypoint()->object().position() - start);
     const double walk = distance / std::max(model->walkSpeed.get(), 0.1f) + 1; // real seconds
 

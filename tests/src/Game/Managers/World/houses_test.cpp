@@ -39,9 +39,10 @@ struct Houses : TownWithPeople
         resident->walkSpeed.set(1);
         Object& object = createFrom(parseJson(R"({ "name": "House", "active": false,
             "components": { "InteriorAsyncLoader": {}, "HouseController": {},
-                            "NPCPathGroup": { "exitWaypoint": "Door", "outWaypoints": ["Corner"] } },
+                            "NPCPathGroup": { "exitWaypoint": "Door", "outWaypoints": ["Corner", "Gate"] } },
             "children": [{ "name": "Door", "components": { "NPCWaypoint": {} } },
-                         { "name": "Corner", "position": [0, 0, 10], "components": { "NPCWaypoint": {} } }] })"),
+                         { "name": "Corner", "position": [0, 0, 10], "components": { "NPCWaypoint": {} } },
+                         { "name": "Gate", "position": [0, 0, 6], "components": { "NPCWaypoint": {} } }] })"),
                                     "house", nullptr);
         interior = object.find<InteriorAsyncLoader>();
         house = object.find<HouseController>();
@@ -118,16 +119,18 @@ TEST_F(Houses, ResidentsLeaveAndComeBackInTime)
     setClock(7, 30);
     wait(15);
     EXPECT_FALSE(body().object().isActive()); // it takes him 11 seconds
-    setClock(7, 50);
-    const auto passerby = make<NPC>();
+    setClock(7, 55);
+    const auto waiting = make<NPC>(), passerby = make<NPC>();
+    waiting->type.set(NPCType::Pedestrian);
     passerby->type.set(NPCType::Pedestrian);
-    people->Spawn(*passerby, {0.2f, 0, 10}); // nobody comes where somebody stands
+    people->Spawn(*waiting, {0.2f, 0, 10}); // nobody comes where somebody stands
+    people->Spawn(*passerby, {0.2f, 0, 6});
     wait(15);
     EXPECT_FALSE(body().object().isActive());
     people->Clean(*passerby);
     wait(15);
     EXPECT_TRUE(body().object().isActive());
-    EXPECT_EQ(body().object().position(), (Vec3{0, 0, 10}));
+    EXPECT_EQ(body().object().position(), (Vec3{0, 0, 6})) << "from the side where there is room";
     EXPECT_TRUE(tenant.isHouseTransitioning.get());
     EXPECT_FALSE(tenant.shouldLeaveHouse.get());
 }
