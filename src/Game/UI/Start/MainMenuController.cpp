@@ -1,6 +1,8 @@
 #include "Game/UI/Start/MainMenuController.h"
 
 #include "Architecture/States/GameStateManager.h"
+#include "Data/Player/Car.h"
+#include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Variables/Saved.h"
 #include "Game/Interfaces/Services/ILocationManager.h"
@@ -24,10 +26,21 @@ void MainMenuController::describe(Description& d)
 
 void MainMenuController::onStarted()
 {
+    TakeBackLesson();
     if (Saved().HasFinishedTutorial.get())
         return;
     buttonsContainer->setActive(false);
     the<Frame>().after(1, *this, [this] { OnPlay(); });
+}
+
+/// Whoever gives up his second night loses what he has taken there, and has yet to take something home. Only what is in
+/// the trunk stays his.
+void MainMenuController::TakeBackLesson()
+{
+    const Player& player = *savegameManager->Player();
+    const ModelPtr<Car> car = player.Car();
+    if (player.hasGivenUp.get() && !Saved().HasFinishedTutorial5Part.get() && (!car || car->trunkItems.isEmpty()))
+        Saved().HasFinishedTutorial4Part2Part.set(false);
 }
 
 void MainMenuController::OnPlay()

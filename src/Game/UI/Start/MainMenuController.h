@@ -22,6 +22,7 @@ protected:
     void onStarted() override;
 
 private:
+    void TakeBackLesson();
     Task<> PlayNewGame();
 
     Inject<ISavegameManager> savegameManager;
