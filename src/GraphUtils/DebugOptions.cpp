@@ -1,11 +1,13 @@
 #include "GraphUtils/DebugOptions.h"
 
+#include "Architecture/States/LoadingScreenBehaviour.h"
 #include "Data/Variables/Saved.h"
 #include "Database/DB.h"
 #include "XGUI/Names/XFrameNames.h"
 #include "XGUI/Names/XIdentifierNames.h"
 #include "XGUI/Windows/XFrameContainer.h"
 #include "XGUI/XIdentifier.h"
+#include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/scene/object.h"
@@ -84,6 +86,9 @@ Task<> DebugOptions::BeginAnew()
 {
     const Task<> work = DB::InitializeEmpty(savegame);
     co_await work;
+    // The scene begins anew, and its lessons take the new player for somebody who has come so far.
+    while (LoadingScreenBehaviour::Instance()->IsShowed())
+        co_await nextFrame();
     ResetTutorials();
 }
 
