@@ -22,8 +22,10 @@ void LocalText::onCreated()
 void LocalText::write()
 {
     const auto dot = key.find('.');
-    if (Text* const text = find<Text>(); text && (key.empty() || dot != key.npos))
-        text->text = the<Texts>().get(std::string_view(key).substr(0, dot), std::string_view(key).substr(dot + 1));
+    if (Text* const text = find<Text>())
+        text->text = dot == key.npos ? key
+                                     : the<Texts>().get(std::string_view(key).substr(0, dot),
+                                                        std::string_view(key).substr(dot + 1));
 }
 
 } // namespace engine

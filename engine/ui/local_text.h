@@ -8,7 +8,7 @@ namespace engine {
 class LocalText final : public Component
 {
 public:
-    std::string key; // the table and the text's name in it; an empty one leaves no text
+    std::string key; // the table and the text's name in it; what names no table is the text itself
     /// After another key.
     void write();
 

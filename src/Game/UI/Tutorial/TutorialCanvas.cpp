@@ -12,6 +12,7 @@
 #include "engine/input/actions.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/interface.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/local_text.h"
 #include "engine/ui/motions.h"
@@ -217,6 +218,7 @@ void TutorialCanvas::SkipBlockerObject(Object& element)
     Object* const parent = element.parent();
     if (!rect || !parent || !parent->find<RectTransform>())
         return;
+    the<Interface>().settle(); // it may be as new as its window
     Object& placeholder = Object::create("PLACEHOLDER", parent);
     auto& place = placeholder.add<RectTransform>();
     place.setAnchors(rect->anchorMin(), rect->anchorMax());

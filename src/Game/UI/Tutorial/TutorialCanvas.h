@@ -18,7 +18,8 @@ class SignalBus;
 enum class PlayerState;
 
 /// What the stories of the tutorial have on the screen: a line of advice, a message that waits for a tap, and a blocker
-/// that leaves free only what is lifted through it. Texts are keys such as "Tutorial.tap"; an empty one says nothing.
+/// that leaves free only what is lifted through it. Texts are keys such as "Tutorial.tap", or what is to be read; an
+/// empty one says nothing.
 class TutorialCanvas final : public ArchitectureBehaviour
 {
 public:
