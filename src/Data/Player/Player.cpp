@@ -63,7 +63,7 @@ void Player::describe(Description& d)
     d.saved(NAMED(energyCounters, energyRefreshDates));
     d.saved(NAMED(musicVolume, sfxMuted, cameraSensitivity, cameraFoV, cameraVisibilityDistance));
     d.computed<&Player::Car, &Player::CurrentMission, &Player::AllItems, &Player::Skills, &Player::BackpackCapacity,
-               &Player::CurrentLevel, &Player::CalcCameraGSensitivityGlobalMultiplier>();
+               &Player::CurrentLevel, &Player::IsLetGo, &Player::CalcCameraGSensitivityGlobalMultiplier>();
     d.operation<&Player::GetItem, &Player::HasItem, &Player::RemoveItem, &Player::LearnSkill, &Player::GetSkill,
                 &Player::GetSkillLevel>();
     d.operation<method<bool(const SkillTemplate&) const>(&Player::HasSkill),
@@ -141,6 +141,11 @@ TimeSpan Player::BanTimeLeft(DateTime now) const
 {
     const ModelPtr<Timer> timer = banTimer.Model();
     return timer ? timer->endTime.get() - now : TimeSpan();
+}
+
+bool Player::IsLetGo() const
+{
+    return level.get() < 3 || !seenTutorials.contains("let go"); // which the lesson at home remembers
 }
 
 // -------------------------------------------------------------------------------------------------------- skills

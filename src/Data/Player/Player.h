@@ -91,6 +91,8 @@ public:
 
     /// That he still has to stay out of the city: zero or less for a free man.
     TimeSpan BanTimeLeft(DateTime now) const;
+    /// Jail costs a beginner no time, nor anybody the first time.
+    bool IsLetGo() const;
 
     // Skills.
     std::vector<ModelPtr<Skill>> Skills() const;

@@ -3,6 +3,8 @@
 #include "Backend/Ads/IAdsService.h"
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
 #include "Data/World/City.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
@@ -28,7 +30,9 @@ void GotCaughtPopup::onStarted()
 {
     XPopupBehaviour::onStarted();
     const TimeSpan time = TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::BanTime));
-    BanTime.set(LocalizedThing("UI.ban_timer_for").SetParam("time", HoursText(time)));
+    BanTime.set(savegameManager->Player()->IsLetGo()
+                    ? LocalizedThing("UI.let_go")
+                    : LocalizedThing("UI.ban_timer_for").SetParam("time", HoursText(time)));
     BailPrice.set(BillPrice());
     HasCard.set(resourcesManager->GetOutOfJailCards() > 0);
     BindProperty(adsService->IsRewardedAdAvailable(),

@@ -9,6 +9,7 @@ class ICityManager;
 class IConfigProvider;
 class IPlayerResourcesManager;
 class IPoliceManager;
+class ISavegameManager;
 class IToastsManager;
 
 /// The police have the player: he pays, gives them a card, or goes to jail.
@@ -23,7 +24,7 @@ public:
 
     void describe(Description& d);
 
-    Property<std::string> BanTime; // that jail takes
+    Property<std::string> BanTime; // that jail takes, or that it takes none
     Property<int> BailPrice;
     Property<bool> CanBailAd, HasCard;
 
@@ -39,6 +40,7 @@ private:
     Inject<IConfigProvider> configProvider;
     Inject<IPlayerResourcesManager> resourcesManager;
     Inject<IPoliceManager> policeManager;
+    Inject<ISavegameManager> savegameManager;
     Inject<IToastsManager> toastsManager;
     bool _adWatched = false;
 };
