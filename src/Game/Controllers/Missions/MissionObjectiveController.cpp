@@ -67,9 +67,11 @@ void MissionObjectiveController::ShowState()
 
 void MissionObjectiveController::RevertCurrentProgress()
 {
-    _objective->state.set(_objective->initialState);
-    _objective->accumulator.set(_objective->initialAccumulator);
     const ModelPtr<MissionNew> mission = missionManager->ActiveMission();
+    // Whoever has failed the job sees by what until he tries again.
+    if (!Is(ObjectiveState::Failed) || !mission || mission->state.get() != MissionStateNew::Failed)
+        _objective->state.set(_objective->initialState);
+    _objective->accumulator.set(_objective->initialAccumulator);
     for (const Vec3i hash : std::exchange(_objective->lockedHere, {}))
         if (mission)
             mission->lockedSpawnpoints.remove(hash);

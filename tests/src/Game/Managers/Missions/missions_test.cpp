@@ -227,7 +227,12 @@ TEST_F(MissionRules, AFailedMissionCanBeTriedAgainEvenIfItIsAnOldOne)
     ModelExtensions::Runtime(*find<MissionNew>("Overdue"))->state.set(MissionStateNew::Available);
     begin("The ugly vase");
     bus.Fire(NPCStartSeeingPlayer());
-    EXPECT_EQ(vase->state.get(), MissionStateNew::Failed);
+    for (const bool isJailed : {true, false}) {
+        loseNight(isJailed);
+        EXPECT_EQ(vase->state.get(), MissionStateNew::Failed);
+        EXPECT_EQ(ModelExtensions::Runtime(*find<MissionObjective>("Vase: unseen"))->state.get(),
+                  ObjectiveState::Failed);
+    }
     missions->RetryActiveMission();
     EXPECT_EQ(missions->ActiveMission(), vase);
     EXPECT_NE(vase->state.get(), MissionStateNew::Failed);
