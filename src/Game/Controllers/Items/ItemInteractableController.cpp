@@ -139,9 +139,11 @@ void ItemInteractableController::OnInteract()
 void ItemInteractableController::PutBack(nightlatch::Item& item)
 {
     ModelPtr<nightlatch::Item> brought;
-    for (const ModelPtr<nightlatch::Item>& each : _inventoryManager->Items())
-        if (!brought && each->name.get() == item.name.get())
+    for (const ModelPtr<nightlatch::Item>& each : _inventoryManager->Items()) {
+        const bool isGiven = each->SpawnpointInfo.Id() == item.SpawnpointInfo.Id(); // for this place: before his own
+        if (each->name.get() == item.name.get() && (!brought || isGiven))
             brought = each;
+    }
     if (!brought)
         return Refuse("Toasts.no_required_items");
     if (!_inventoryManager->Remove(*brought, 1))

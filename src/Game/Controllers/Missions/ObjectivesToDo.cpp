@@ -210,7 +210,6 @@ void DeliveryObjective::RevertCurrentProgress()
 {
     MissionObjectiveController::RevertCurrentProgress();
     for (const ModelPtr<Item>& item : Found(std::exchange(Objective()->itemsHere, {}))) {
-        item->weight.set(0);
         inventoryManager->Add(*item);
         GiveBack(*item);
     }

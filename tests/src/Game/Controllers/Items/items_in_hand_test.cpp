@@ -3,6 +3,7 @@
 
 #include "Architecture/Input/IInput.h"
 #include "Data/Interactions/InteractionName.h"
+#include "Data/Items/ItemSpawnInfo.h"
 #include "Game/Controllers/Interactions/RegisterTypes.h"
 #include "Game/Controllers/Items/ItemController.h"
 #include "Game/Controllers/Items/ItemInteractableController.h"
@@ -155,8 +156,12 @@ TEST_F(ItemsInHand, AMissionWantsSomethingBackOrSwapped)
     EXPECT_EQ(backpack.Items()[0], original);
     EXPECT_EQ(copy->replaceState.get(), ItemReplaceState::PlacedAsFake);
 
+    const auto place = make<ItemSpawnInfo>();
+    for (const auto& item : {gap, twin})
+        item->SpawnpointInfo.SetModel(place);
+    backpack.Add(*twin);
     hole.OnInteract();
-    EXPECT_TRUE(backpack.Items().isEmpty());
+    EXPECT_THAT(backpack.Items().items(), testing::ElementsAre(original)) << "the one given for it goes first";
     EXPECT_EQ(Prompt(hole), "Interaction.placed");
 }
 
