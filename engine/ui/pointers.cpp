@@ -259,8 +259,11 @@ void Pointers::takeOver(Press& press)
 
 bool Pointers::isSecondHalf(const Pointer& pointer) const
 {
-    return lastTap.isFinished && the<Frame>().realTime() - lastTap.time < doubleSeconds &&
-           length(pointer.position - lastTap.position) < doubleDistance * pixelsPerUnit();
+    if (the<Frame>().realTime() - lastTap.time > doubleSeconds ||
+        length(pointer.position - lastTap.pointer.position) > doubleDistance * pixelsPerUnit())
+        return false;
+    return lastTap.isFinished ||
+           (lastTap.clicked && nearest<PointerClickHandler>(meantBy(lastTap.pointer)) != lastTap.clicked.get());
 }
 
 void Pointers::up(const Pointer& pointer, bool isCancelled)
@@ -274,10 +277,11 @@ void Pointers::up(const Pointer& pointer, bool isCancelled)
         Pointer last = pointer;
         last.pressedAt = press->last.pressedAt;
         const Ref<Object> under = nearest<PointerClickHandler>(meantBy(pointer));
+        const bool isClick = press->mayClick && !isCancelled && press->clicked && under == press->clicked;
         if (pointer.isPrimary())
-            lastTap = {pointer.position, the<Frame>().realTime(), false};
+            lastTap = {pointer, the<Frame>().realTime(), false, isClick ? press->clicked : Ref<Object>()};
         send(press->pressed.get(), &PointerUpHandler::onPointerUp, last);
-        if (press->mayClick && !isCancelled && press->clicked && under == press->clicked)
+        if (isClick)
             send(press->clicked.get(), &PointerClickHandler::onPointerClick, last);
         if (press->isDragging)
             send(press->dragged.get(), &DragHandler::onDragEnd, last);

@@ -20,7 +20,8 @@ public:
     void select(Object* object);
 
     /// What the player has just tapped has happened: goods changed hands, or a window came or went. The second half of
-    /// a double tap clicks nothing then, for it isn't meant for whatever lies there now.
+    /// a double tap clicks nothing then, for it isn't meant for whatever lies there now. So it is by itself when
+    /// something else has come in the place of what was tapped.
     void finishTap() { lastTap.isFinished = true; }
 
     void handle(const PointerEvent& event);
@@ -47,9 +48,10 @@ private:
     };
     struct Tap
     {
-        Vec2 position;
+        Pointer pointer;
         double time; // when it ended
         bool isFinished;
+        Ref<Object> clicked;
     };
     void hover(const Pointer& pointer, Object* hit);
     void leave(const Pointer& pointer);
