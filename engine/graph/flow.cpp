@@ -200,7 +200,11 @@ void Flow::cancel()
     for (const auto& flow : std::exchange(below, {}))
         flow->cancel();
     if (const Unit* const unit = std::exchange(waitsIn, nullptr))
-        unit->onCancelled(*this);
+        try {
+            unit->onCancelled(*this);
+        } catch (...) { // it ends all the same
+            report(*unit);
+        }
     stop();
 }
 

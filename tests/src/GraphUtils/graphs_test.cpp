@@ -222,14 +222,14 @@ TEST_F(Graphs, SplitJoinAndCancel)
         { "Cancel Coroutine": "{parts['Handle 1']}" },
         { "Split Coroutine": 1, "as": "more", "collectHandles": true,
           "Sub-Flow 1": [
-              { "Split Coroutine": 1, "Sub-Flow 1": [{ "Wait For Signal": "CustomSignal", "onCancel": ["butler.Note('inner')"] }] },
+              { "Split Coroutine": 1, "Sub-Flow 1": [{ "Wait For Signal": "CustomSignal", "onCancel": ["butler.Note('inner')", "butler.Fail()"] }] },
               { "Wait For Signal": "CustomSignal", "onCancel": ["butler.Note('outer')"] }, "butler.Note('never')"] },
         { "Cancel Coroutine": "{more}" }, "butler.Note('end')"] })json");
     EXPECT_THAT(Notes(), ElementsAre("two", "main"));
     Frames(7);
     EXPECT_THAT(Notes(), ElementsAre("one", "together", "inner", "outer", "end"));
-    EXPECT_THAT(errors, ElementsAre("Trying to cancel invalid coroutine handle..."))
-        << "the first had reached the join";
+    EXPECT_THAT(errors, ElementsAre("Trying to cancel invalid coroutine handle...", HasSubstr("Butler has no Fail")))
+        << "the first had reached the join, and what fails stops nothing";
     EXPECT_TRUE(flow->subFlows().empty());
     Bus().Fire(CustomSignal("x"));
     Frames(2);
