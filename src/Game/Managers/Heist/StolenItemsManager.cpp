@@ -4,6 +4,7 @@
 #include "Architecture/States/Binding.h"
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Data/Items/Item.h"
+#include "Data/LiveOps/CounterSignals.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/InteractionSignal.h"
@@ -87,8 +88,11 @@ void StolenItemsManager::ApplyStolen()
                                            CarTrunkInteractionContext(CarTrunkInteractionType::ItemPut, item)));
     }
     int experience = 0;
-    for (const ModelPtr<Item>& item : _items)
+    for (const ModelPtr<Item>& item : _items) {
         experience += item->experience.get();
+        _signalBus->Fire(
+            CounterSignal(CounterType::StealingValueHeist, item->price.get(), GenericContext(-1, -1, item)));
+    }
     _playerResourcesManager->AddPlayerExperience(experience, AnalyticsEnums::ResourceOriginDefault, "StolenItems");
     _summaryManager->Fill(*this);
     _items.clear();

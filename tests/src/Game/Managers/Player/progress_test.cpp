@@ -1,5 +1,6 @@
 #include "EconomyTest.h"
 
+#include "Data/LiveOps/CounterSignals.h"
 #include "Data/Shops/Reward.h"
 #include "Data/Signals/MinigameSignals.h"
 #include "Data/Signals/PlayerSignals.h"
@@ -278,7 +279,13 @@ TEST_F(Progress, LootCountsOnceAndIsLostInJail)
     wait(0.1f);
     use(clock, ItemInteractionType::PickUp); // what he holds when he pays his bail
 
+    std::int64_t broughtHome = 0;
+    bus.Subscribe<CounterSignal>(owner, [&](const CounterSignal& counted) {
+        if (counted.IntType == int(CounterType::StealingValueHeist))
+            broughtHome += counted.Count;
+    });
     stolen.ApplyStolen();
+    EXPECT_EQ(broughtHome, 210);
     cash.ApplyStolen();
     destroyed.ApplyDestroyed();
     EXPECT_EQ(player->experience.get(), 22);
