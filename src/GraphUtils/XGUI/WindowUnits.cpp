@@ -119,13 +119,14 @@ void WaitXPopupWaitUnit::define(Ports& ports)
 
 Task<const ControlOutput*> WaitXPopupWaitUnit::AwaitCoroutine(Flow& flow) const
 {
-    const Ref<XPopup> shown = &ObjectOf<XPopup>(flow, popup);
+    const auto shown = flow.read<Ref<XPopup>>(popup); // none if it has closed meanwhile
     // The popup may outlive this wait.
     const auto answer = std::make_shared<const ControlOutput*>(nullptr);
     std::vector<std::function<void()>> callbacks;
     for (const ControlOutput& button : buttons)
         callbacks.emplace_back([answer, &button] { *answer = &button; });
-    shown->SetButtonsCallbacks(flow, callbacks);
+    if (shown)
+        shown->SetButtonsCallbacks(flow, callbacks);
 
     const auto isOver = [&] { return *answer || !shown || !shown->isVisible(); };
     co_await until(isOver);

@@ -47,7 +47,7 @@ TEST_F(WindowUnits, AskThePlayerAndGoOnWithTheAnswer)
         { "Show X Frame": "A", "as": "frame" },
         { "Get X Identifier": "Nothing/Here", "waitIfNotExistsYet": false, "as": "nothing" }, "Object.isThere = nothing != none",
         { "Get X Identifier": "HUD/Backpack", "as": "bag" }, "bag.XButton.setEnabled(false)", "bag.object.setActive(false)",
-        "Object.end = true"])json");
+        { "Wait for X Popup": "{another}", "buttonsCount": 1, "Button 1": "Stop" }, "Object.end = true"])json");
     const auto& said = flow->here.run->object->find<GraphVariables>()->variables;
     const auto popup = [&] { return the<Scenes>().findPath("Popups")->findBelow<XPopup>(); };
 
