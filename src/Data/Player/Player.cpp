@@ -64,8 +64,10 @@ void Player::describe(Description& d)
     d.saved(NAMED(musicVolume, sfxMuted, cameraSensitivity, cameraFoV, cameraVisibilityDistance));
     d.computed<&Player::Car, &Player::CurrentMission, &Player::AllItems, &Player::Skills, &Player::BackpackCapacity,
                &Player::CurrentLevel, &Player::IsLetGo, &Player::CalcCameraGSensitivityGlobalMultiplier>();
-    d.operation<&Player::GetItem, &Player::HasItem, &Player::RemoveItem, &Player::LearnSkill, &Player::GetSkill,
-                &Player::GetSkillLevel>();
+    d.operation<method<ModelPtr<Item>(const Item*) const>(&Player::GetItem),
+                method<bool(const Item*) const>(&Player::HasItem),
+                method<ModelPtr<Item>(const Item*, int) const>(&Player::RemoveItem), &Player::LearnSkill,
+                &Player::GetSkill, &Player::GetSkillLevel>();
     d.operation<method<bool(const SkillTemplate&) const>(&Player::HasSkill),
                 method<bool(const Skill&) const>(&Player::HasSkill)>();
 }

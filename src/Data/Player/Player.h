@@ -88,6 +88,10 @@ public:
     /// Uses up so many, stack after stack. Gives the stack that had the last of them, or none when there were too few;
     /// they are used up all the same.
     ModelPtr<Item> RemoveItem(const Item& requiredItem, int count) const;
+    // Graphs may ask for nothing, and get it.
+    ModelPtr<Item> GetItem(const Item* item) const { return item ? GetItem(*item) : nullptr; }
+    bool HasItem(const Item* item) const { return item && HasItem(*item); }
+    ModelPtr<Item> RemoveItem(const Item* item, int count) const { return item ? RemoveItem(*item, count) : nullptr; }
 
     /// That he still has to stay out of the city: zero or less for a free man.
     TimeSpan BanTimeLeft(DateTime now) const;
