@@ -453,7 +453,9 @@ std::int64_t Enumeration::valueOf(std::string_view text) const
 {
     std::int64_t value = 0;
     do {
-        const std::string_view entry = isFlags ? takeEntry(text) : std::exchange(text, {});
+        std::string_view entry = isFlags ? takeEntry(text) : std::exchange(text, {});
+        if (entry.starts_with(name) && entry.substr(name.size()).starts_with('.')) // "ToolAnimation.Idle"
+            entry.remove_prefix(name.size() + 1);
         const Member* member = findNamed(members, entry);
         if (!member) {
             std::string names;
