@@ -52,7 +52,7 @@ void GraphRun::stop()
 
 // ---------------------------------------------------------------------------------------------------------- a flow
 
-Flow::Flow(std::shared_ptr<GraphRun> run)
+Flow::Flow(std::shared_ptr<GraphRun> run) : home(run)
 {
     here.values.resize(run->graph->placeCount);
     here.run = std::move(run);
@@ -143,7 +143,7 @@ void Flow::begin(const ControlOutput& from)
 void Flow::enlist()
 {
     isAtWork = true;
-    here.run->flows.push_back(weak_from_this());
+    home->flows.push_back(weak_from_this());
 }
 
 Task<> Flow::call(std::shared_ptr<const Graph> graph, Value& inputThenResult)
@@ -187,7 +187,12 @@ Task<> Flow::run(const ControlOutput& from)
     isAtWork = false;
     waitsIn = nullptr;
     leaveParent();
-    std::erase_if(here.run->flows, [this](auto& each) { return each.expired() || each.lock().get() == this; });
+    if (Flow* const parent = above.get()) // what split off this one ends with that from now on
+        for (const auto& flow : std::exchange(below, {})) {
+            flow->above = parent;
+            parent->below.push_back(flow);
+        }
+    std::erase_if(home->flows, [this](auto& each) { return each.expired() || each.lock().get() == this; });
     if (!isAwaited)
         variables.clear(); // what it held is free
     if (failure && (isStarting || isAwaited))
@@ -218,7 +223,7 @@ void Flow::stop()
 
 std::shared_ptr<Flow> Flow::split()
 {
-    const auto flow = std::make_shared<Flow>(here.run);
+    const auto flow = std::make_shared<Flow>(home);
     flow->here = here;
     flow->variables = variables;
     flow->above = this;

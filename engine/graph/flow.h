@@ -120,6 +120,7 @@ private:
     const ControlOutput* step(const ControlOutput& from);
     void report(const Unit& unit) const;
 
+    const std::shared_ptr<GraphRun> home; // where it began: it ends with that, also while it is in a called graph
     Loop* loop = nullptr;
     const Unit* waitsIn = nullptr;
     std::vector<std::shared_ptr<Flow>> below;

@@ -210,8 +210,9 @@ TEST_F(GraphTest, WorksOnASceneObjectWhileThatIsActive)
     the<Folders>().shipped = testing::TempDir() + "graph_test";
     replaceFile(the<Folders>().shipped + "/graphs/bell.json", R"({ "flows": { "ring": [
         { "Bell": null, "as": "visitor" }, "Object.count = Object.count + 1", "Object.light.watts = Object.count",
-        { "Run Graph": "graphs/wait", "Input": "{Object.light}" }, "Object.light.watts = 0" ] } })");
-    replaceFile(the<Folders>().shipped + "/graphs/wait.json", R"([{ "Wait Until": "{Input.watts > 10}" }])");
+        { "Run Graph": "graphs/wait", "Input": "{Object.light}" }, "Object.light.watts = Object.light.watts - 3" ] } })");
+    replaceFile(the<Folders>().shipped + "/graphs/wait.json",
+                R"([{ "Wait Until": "{Input.watts > 10}" }, "Input.watts = 3"])");
     Object& hall = createFrom(parseJson(R"({ "name": "Hall", "components": {
             "GraphVariables": { "variables": { "count": 4 }, "objects": { "light": "Lamp.Lamp" } } }, "children": [
         { "name": "Lamp", "components": { "Lamp": {} } },
@@ -233,7 +234,7 @@ TEST_F(GraphTest, WorksOnASceneObjectWhileThatIsActive)
     EXPECT_EQ(ring(), 6);
     watts.set(11);
     the<Frame>().advance(0.1f);
-    EXPECT_EQ(watts.get(), 11) << "the flow has ended with its machine";
+    EXPECT_EQ(watts.get(), 11) << "the flow has ended with its machine, and so has the graph that it called";
     machine.setActive(true);
     EXPECT_EQ(ring(), 7);
     EXPECT_THAT(log, IsEmpty());
