@@ -23,7 +23,7 @@ namespace nightlatch {
 void RegisterGraphUtilsTypes(Types& types)
 {
     types.add<CoroutineFlowRegisterUnit, CoroutineFlowUnregisterUnit>();
-    types.add<SplitCoroutineUnit, JoinCoroutineWaitUnit, CancelCoroutineUnit>();
+    types.add<SplitCoroutineUnit, JoinCoroutineWaitUnit, CancelCoroutineUnit, SubFlowHandle>();
     types.add<EnterExclusiveFlowUnit, ExitExclusiveFlowUnit>();
     types.add<GetModelUnit, GetModelPropertyUnit, SetModelPropertyUnit, DatabaseUnit>();
     types.add<GetInputUnit, WaitForInputUnit, PlayerHelper, ControllerHelper, MapHelper>();
@@ -37,7 +37,7 @@ void RegisterGraphUtilsTypes(Types& types)
     types.add<XPopupNameLiteral, XTooltipNameLiteral, XNametagNameLiteral>();
     types.add<SignalMacroRunner, DebugOptions>();
     types.add<GlobalVariables, SavedFlags>();
-    types.add<BackButtonHelper, EnumExtensions, MissionObjectiveExHelper>();
+    types.add<BackButtonHelper, EnumExtensions, MissionObjectiveExHelper, LoadingScreenHelper>();
     NameVariablesForGraphs();
 }
 

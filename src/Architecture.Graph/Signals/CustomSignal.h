@@ -14,7 +14,14 @@ struct CustomSignal : ISignal
         : name(std::move(name)), nameParam(std::move(nameParam)), intParam(intParam)
     {
     }
-    void describe(Description& d) { d.authored(NAMED(name, nameParam, intParam)); }
+    void describe(Description& d)
+    {
+        d.authored(NAMED(name, nameParam, intParam));
+        using Text = const std::string&;
+        d.operation<method<bool(Text) const>(&CustomSignal::EqualsFilter),
+                    method<bool(Text, Text) const>(&CustomSignal::EqualsFilter),
+                    method<bool(Text, Text, int) const>(&CustomSignal::EqualsFilter)>();
+    }
 
     std::string name;
     std::string nameParam; // optional

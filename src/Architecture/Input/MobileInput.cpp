@@ -38,6 +38,7 @@ void MobileInput::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Boot));
     d.mark(Order{std::numeric_limits<int>::min()});
+    d.runtime(NAMED(pcZoomSpeed, pcRotationSpeed));
     d.computed<&MobileInput::IsOverUI>();
     d.computed<&MobileInput::GetPosition>();
     d.computed<&MobileInput::IsDown>();

@@ -31,6 +31,7 @@ void AbstractCounter::describe(Description& d)
 {
     Model::describe(d);
     d.saved(NAMED(Identifier, CountRequirement, State, Count));
+    d.computed<&AbstractCounter::IntType>();
 }
 
 void AbstractCounter::Increment(std::int64_t count)

@@ -21,6 +21,7 @@ void GlobalVariables::describe(Description& d)
     d.runtime(
         NAMED(PlayerMovementState, PlayerState, CurrentGameState, LightState, PlayerLevel, PlayerLoudnessMultiplier));
     d.runtime(NAMED(ActiveMinigame, PoliceState, AIDifficulty, IsExitDisabled));
+    d.operation<&GlobalVariables::ResetToDefault>();
 }
 
 } // namespace nightlatch

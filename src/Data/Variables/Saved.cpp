@@ -80,6 +80,7 @@ void SavedFlags::describe(Description& d)
     d.saved(NAMED(HasFinishedMission1)).mark(CustomName{"Has Finished Mission1"});
     d.saved(NAMED(HasFinishedTutorialLockpickPremium1)).mark(CustomName{"Has Finished Tutorial Lockpick Premium 1"});
     d.saved(NAMED(HasFinishedTutorialLockpickPremium2)).mark(CustomName{"Has Finished Tutorial Lockpick Premium 2"});
+    d.operation<&SavedFlags::ResetToDefault>();
 }
 
 } // namespace nightlatch

@@ -16,6 +16,7 @@ struct SubFlowHandle
 {
     std::weak_ptr<Flow> flow;
     bool isValid = true;
+    void describe(Description& d) { d.runtime(NAMED(isValid)); }
 };
 
 /// Starts sub-flows, each up to its first wait, and goes on.

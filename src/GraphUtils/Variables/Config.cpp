@@ -58,6 +58,7 @@ void NameVariablesForGraphs()
     names.add("BackButtonBridge", []() -> Owner& { return the<BackButtonHelper>(); });
     names.add("EnumExtensions", []() -> Owner& { return the<EnumExtensions>(); });
     names.add("MissionObjectiveEx", []() -> Owner& { return the<MissionObjectiveExHelper>(); });
+    names.add("LoadingScreenBehaviour", []() -> Owner& { return the<LoadingScreenHelper>(); });
 }
 
 } // namespace nightlatch

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "Architecture/States/LoadingScreenBehaviour.h"
 #include "Data/Items/ItemEnums.h"
 #include "Data/Missions/MissionObjective.h"
 #include "XGUI/Windows/BackButtonBridge.h"
 
-/// What every graph knows by name beside its variables: questions about words of the game, and the back button.
+/// What every graph knows by name beside its variables: questions about words of the game, the loading screen and
+/// the back button.
 namespace nightlatch {
 
 /// {EnumExtensions.Is(item.toolType)}
@@ -23,6 +25,17 @@ struct MissionObjectiveExHelper : Owner
     {
         d.operation<&MissionObjectiveExHelper::IsCompletable, &MissionObjectiveExHelper::IsFailable>();
     }
+};
+
+/// {LoadingScreenBehaviour.IsShowed}
+struct LoadingScreenHelper : Owner
+{
+    bool IsShowed() const
+    {
+        const LoadingScreenBehaviour* const screen = LoadingScreenBehaviour::Instance();
+        return screen && screen->IsShowed();
+    }
+    void describe(Description& d) { d.computed<&LoadingScreenHelper::IsShowed>(); }
 };
 
 /// "BackButtonBridge.Disable()"

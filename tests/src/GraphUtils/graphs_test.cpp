@@ -158,7 +158,7 @@ TEST_F(Graphs, WaitForSignalsWithFilterAndTimeout)
     const auto flow = Run(R"json({ "values": { "butler": { "Inject": "Butler" } }, "steps": [
         { "Wait For Signal": "CustomSignal", "as": "any" }, "butler.Note(any.name)",
         { "Wait For Signal": "CustomSignal", "as": "third", "timeoutTime": 1,
-          "filter": [{ "Accept Awaited Signal": true, "input": "{third.intParam == 3}" }] },
+          "filter": [{ "Accept Awaited Signal": true, "input": "{third.EqualsFilter('number 3', '', 3)}" }] },
         "butler.Note(third.name)",
         { "Wait For Signal": "CustomSignal", "as": "late", "timeoutTime": 1, "timeout": ["butler.Note('nobody')"] },
         "butler.Note(late == none ? 'none' : late.name)"] })json");
@@ -219,15 +219,17 @@ TEST_F(Graphs, SplitJoinAndCancel)
         "butler.Note('main')",
         { "Join Coroutine": 2, "as": "all" },
         "butler.Note('together')",
-        { "Cancel Coroutine": "{parts['Handle 1']}" },
+        "butler.Note(parts['Handle 1'].isValid ? 'valid' : 'joined')", { "Cancel Coroutine": "{parts['Handle 1']}" },
         { "Split Coroutine": 1, "as": "more", "collectHandles": true,
           "Sub-Flow 1": [
-              { "Split Coroutine": 1, "Sub-Flow 1": [{ "Wait For Signal": "CustomSignal", "onCancel": ["butler.Note('inner')", "butler.Fail()"] }] },
+              { "Split Coroutine": 1, "Sub-Flow 1": [{ "Split Coroutine": 1, "Sub-Flow 1": [
+                  { "Wait For Signal": "CustomSignal", "onCancel": ["butler.Note('inner')", "butler.Fail()"] }] }] },
               { "Wait For Signal": "CustomSignal", "onCancel": ["butler.Note('outer')"] }, "butler.Note('never')"] },
         { "Cancel Coroutine": "{more}" }, "butler.Note('end')"] })json");
     EXPECT_THAT(Notes(), ElementsAre("two", "main"));
     Frames(7);
-    EXPECT_THAT(Notes(), ElementsAre("one", "together", "inner", "outer", "end"));
+    EXPECT_THAT(Notes(), ElementsAre("one", "together", "joined", "inner", "outer", "end"))
+        << "what split off a flow that has ended is cancelled with the rest";
     EXPECT_THAT(errors, ElementsAre("Trying to cancel invalid coroutine handle...", HasSubstr("Butler has no Fail")))
         << "the first had reached the join, and what fails stops nothing";
     EXPECT_TRUE(flow->subFlows().empty());
@@ -291,7 +293,7 @@ TEST_F(Graphs, SavedFlagsTravelInTheSave)
     EXPECT_THAT(save, HasSubstr(R"json("Has Finished Tutorial 5 Part":true)json"));
     EXPECT_THAT(save, HasSubstr(R"json("Has Finished Mission1":true)json"));
 
-    Saved().ResetToDefault();
+    Run(R"json(["Saved.ResetToDefault()"])json");
     the<SavedVariables>().FromJson(save);
     DB::OnDatabaseLoaded().raise();
     EXPECT_TRUE(Saved().HasFinishedMission1.get());

@@ -2,6 +2,7 @@
 
 #include "Data/World/WorldEnums.h"
 #include "Database/ModelPtr.h"
+#include "engine/core/describe.h"
 
 #include <vector>
 
@@ -24,6 +25,7 @@ public:
     struct LevelProgress
     {
         int experience = 0, needed = 0; // within the level
+        void describe(Description& d) { d.runtime(NAMED(experience, needed)); }
     };
     virtual LevelProgress BeginXP() const = 0;
     virtual int BeginLevel() const = 0;

@@ -48,12 +48,16 @@ void SummaryManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, GameState::Boot));
     d.computed<&SummaryManager::ShouldShow>();
-    d.computed<&SummaryManager::City, &SummaryManager::BeginLevel, &SummaryManager::BeginFameRank,
-               &SummaryManager::Entries, &SummaryManager::SumValue, &SummaryManager::SumXP,
-               &SummaryManager::HighestAlert, &SummaryManager::PoliceCalled, &SummaryManager::PoliceEscaped,
-               &SummaryManager::Jailed, &SummaryManager::GetStealthRating, &SummaryManager::GetRovikRating>();
+    d.computed<&SummaryManager::City, &SummaryManager::BeginXP, &SummaryManager::BeginLevel,
+               &SummaryManager::BeginFameRank, &SummaryManager::Entries, &SummaryManager::SumValue,
+               &SummaryManager::SumXP, &SummaryManager::HighestAlert, &SummaryManager::PoliceCalled,
+               &SummaryManager::PoliceEscaped, &SummaryManager::Jailed, &SummaryManager::GetStealthRating,
+               &SummaryManager::GetRovikRating>();
     d.operation<&SummaryManager::StartRecording, &SummaryManager::RegisterHighestAlert,
                 &SummaryManager::RegisterPoliceCalled, &SummaryManager::SetJailed, &SummaryManager::Clear>();
+    d.operation<method<void(const IStolenItemsManager&)>(&SummaryManager::Fill),
+                method<void(const IStolenMoneyManager&)>(&SummaryManager::Fill),
+                method<void(const IDestroyedItemsManager&)>(&SummaryManager::Fill)>();
 }
 
 // ----------------------------------------------------------------------------------------------------- recording
