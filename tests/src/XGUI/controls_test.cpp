@@ -185,7 +185,9 @@ TEST_F(ControlTest, ADropdownOpensAboveTheRestAndClosesByItself)
     EXPECT_TRUE(dropdown.isExpanded());
     Tap("Under");
     EXPECT_FALSE(dropdown.isExpanded());
-    EXPECT_EQ(TakeLog(), "") << "a tap elsewhere only closes it";
+    Tap("Under");
+    EXPECT_EQ(TakeLog(), "") << "a tap elsewhere only closes it, and so does a double one";
+    the<Frame>().advance(0.4f);
     Tap("Under");
     EXPECT_EQ(TakeLog(), "under ");
 
