@@ -116,14 +116,13 @@ void HUDQuickSlot::onStarted()
 
 void HUDQuickSlot::OnPressed()
 {
+    object().setSiblingIndex(object().parent()->children().size()); // above those that come out from under it
     if (!Container().IsOpen.get()) {
         Container().Open();
         return the<Pointers>().select(&Container().object()); // until a finger comes down elsewhere
     }
-    if (!IsInHands()) {
+    if (!IsInHands())
         inventoryManager->SelectTool(toolType);
-        object().setSiblingIndex(object().parent()->children().size());
-    }
     Container().Close();
     the<Pointers>().select(nullptr);
 }
