@@ -1,7 +1,6 @@
 #include "Game/Managers/Interactions/InteractionManager.h"
 
 #include "Architecture/States/Binding.h"
-#include "Data/Interactions/InteractionName.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Variables/Global.h"
 #include "Database/Model.h"
@@ -114,7 +113,7 @@ void InteractionManager::Interact()
         if (info.state != InteractionState::Enabled) {
             if (info.onRefused)
                 info.onRefused();
-            else if (const LocalizedThing reason = ReasonOf(info); reason != InteractionName::None)
+            else if (const std::string reason = ReasonOf(info); !reason.empty())
                 _toastsManager->Warning(reason);
             continue;
         }

@@ -117,6 +117,8 @@ TEST_F(Interactions, ARefusalIsTold)
     first.prompt.OnRefused(first, [&] { tellsItself = true; });
     const std::size_t told = toasts.texts.size();
     manager.Interact();
+    first.prompt = {}; // a door while somebody else opens it
+    manager.Interact();
     EXPECT_TRUE(tellsItself && toasts.texts.size() == told);
     EXPECT_EQ(first.taps, 0);
 }
