@@ -157,7 +157,7 @@ bool PickupController::FetchDropPositionAndRotation(Vec3& position, Quat& rotati
     if (const Ref<ICarController> car = carManager ? carManager->OccupiedCar().get() : Ref<ICarController>();
         car && !raySource) {
         from = transformPoint(car->object().matrix(), window);
-        forward = car->object().rotation() * -Vec3::right;
+        forward = -Vec3::up; // not over a fence
     }
     const auto look = [&](float tilt, float distance) {
         const Vec3 direction = normalized(lerp(-Vec3::up, forward, tilt));
