@@ -1,6 +1,7 @@
 #include "Game/UI/Start/MainMenuController.h"
 
 #include "Architecture/States/GameStateManager.h"
+#include "Data/Items/Item.h"
 #include "Data/Player/Car.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
@@ -12,6 +13,8 @@
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/scene/object.h"
+
+#include <algorithm>
 
 namespace nightlatch {
 
@@ -34,12 +37,16 @@ void MainMenuController::onStarted()
 }
 
 /// Whoever gives up his second night loses what he has taken there, and has yet to take something home. Only what is in
-/// the trunk stays his.
+/// the trunk stays his, and what was in his bag when he was heard.
 void MainMenuController::TakeBackLesson()
 {
     const Player& player = *savegameManager->Player();
+    if (!player.hasGivenUp.get() || Saved().HasFinishedTutorial5Part.get())
+        return;
     const ModelPtr<Car> car = player.Car();
-    if (player.hasGivenUp.get() && !Saved().HasFinishedTutorial5Part.get() && (!car || car->trunkItems.isEmpty()))
+    const auto isLoot = [](const ModelPtr<Item>& item) { return IsLoot(item->type.get()); };
+    if (player.stolenItems.isEmpty() ? std::ranges::none_of(player.AllItems(), isLoot)
+                                     : !car || car->trunkItems.isEmpty())
         Saved().HasFinishedTutorial4Part2Part.set(false);
 }
 
