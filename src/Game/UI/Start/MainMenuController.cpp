@@ -6,6 +6,7 @@
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Variables/Saved.h"
+#include "Database/Found.h"
 #include "Game/Interfaces/Services/ILocationManager.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
@@ -36,17 +37,20 @@ void MainMenuController::onStarted()
     the<Frame>().after(1, *this, [this] { OnPlay(); });
 }
 
-/// Whoever gives up his second night loses what he has taken there, and has yet to take something home. Only what is in
-/// the trunk stays his, and what was in his bag when he was heard.
+/// Whoever gives up his second night loses what he has taken there, and has yet to take something home. What is in the
+/// trunk stays his, and what was in his bag when he was heard.
 void MainMenuController::TakeBackLesson()
 {
     const Player& player = *savegameManager->Player();
     if (!player.hasGivenUp.get() || Saved().HasFinishedTutorial5Part.get())
         return;
     const ModelPtr<Car> car = player.Car();
-    const auto isLoot = [](const ModelPtr<Item>& item) { return IsLoot(item->type.get()); };
-    if (player.stolenItems.isEmpty() ? std::ranges::none_of(player.AllItems(), isLoot)
-                                     : !car || car->trunkItems.isEmpty())
+    const auto lost = Found(player.stolenItems);
+    const bool hasLoot = (car && !car->trunkItems.isEmpty()) ||
+                         std::ranges::any_of(Found(player.inventoryItems), [&](const ModelPtr<Item>& item) {
+                             return IsLoot(item->type.get()) && !std::ranges::count(lost, item);
+                         });
+    if (!hasLoot)
         Saved().HasFinishedTutorial4Part2Part.set(false);
 }
 
