@@ -143,7 +143,12 @@ void ItemSpawnpoint::Refresh()
 bool ItemSpawnpoint::IsUsedByMission() const
 {
     const ModelPtr<MissionNew> mission = missionManager->ActiveMission();
-    if (!mission || mission->lockedSpawnpoints.contains(_hash))
+    // What he has put here or smashed in this visit is still there.
+    const auto isOfThisVisit = [this](const ModelPtr<MissionObjective>& objective) {
+        return std::ranges::find(objective->lockedHere, _hash) != objective->lockedHere.end();
+    };
+    if (!mission || (mission->lockedSpawnpoints.contains(_hash) &&
+                     std::ranges::none_of(mission->GetFlatObjectives(), isOfThisVisit)))
         return false;
     return std::ranges::any_of(mission->SpawnPoints(),
                                [this](const auto& info) { return info->Id() == spawnInfo.Id(); });

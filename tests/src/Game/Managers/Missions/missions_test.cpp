@@ -307,4 +307,19 @@ TEST_F(Spawnpoints, MissionItemsAreThereUntilTheyAreStolen)
     EXPECT_EQ(items(), 0u);
 }
 
+TEST_F(Spawnpoints, WhatHeHasPutThereForAJobStaysForTheNight)
+{
+    begin("Page nine");
+    Object* point = &place("Mission cookbooks", {1, 2, 3}).object();
+    ASSERT_EQ(items(), 1u);
+    use(the<Scenes>().all<FakeItemObject>()[0]->model, ItemInteractionType::Place);
+    for (const std::size_t wanted : {1, 0}) {
+        point->destroy();
+        wait(0.1f);
+        point = &place("Mission cookbooks", {1, 2, 3}).object();
+        EXPECT_EQ(items(), wanted);
+        startScene();
+    }
+}
+
 } // namespace
