@@ -259,11 +259,8 @@ void Pointers::takeOver(Press& press)
 
 bool Pointers::isSecondHalf(const Pointer& pointer) const
 {
-    if (the<Frame>().realTime() - lastTap.time > doubleSeconds ||
-        length(pointer.position - lastTap.pointer.position) > doubleDistance * pixelsPerUnit())
-        return false;
-    return lastTap.isFinished ||
-           (lastTap.clicked && nearest<PointerClickHandler>(meantBy(lastTap.pointer)) != lastTap.clicked.get());
+    return lastTap.isFinished && the<Frame>().realTime() - lastTap.time < doubleSeconds &&
+           length(pointer.position - lastTap.position) < doubleDistance * pixelsPerUnit();
 }
 
 void Pointers::up(const Pointer& pointer, bool isCancelled)
@@ -277,11 +274,10 @@ void Pointers::up(const Pointer& pointer, bool isCancelled)
         Pointer last = pointer;
         last.pressedAt = press->last.pressedAt;
         const Ref<Object> under = nearest<PointerClickHandler>(meantBy(pointer));
-        const bool isClick = press->mayClick && !isCancelled && press->clicked && under == press->clicked;
         if (pointer.isPrimary())
-            lastTap = {pointer, the<Frame>().realTime(), false, isClick ? press->clicked : Ref<Object>()};
+            lastTap = {pointer.position, the<Frame>().realTime(), false};
         send(press->pressed.get(), &PointerUpHandler::onPointerUp, last);
-        if (isClick)
+        if (press->mayClick && !isCancelled && press->clicked && under == press->clicked)
             send(press->clicked.get(), &PointerClickHandler::onPointerClick, last);
         if (press->isDragging)
             send(press->dragged.get(), &DragHandler::onDragEnd, last);

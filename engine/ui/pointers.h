@@ -20,8 +20,7 @@ public:
     void select(Object* object);
 
     /// What the player has just tapped has happened: goods changed hands, or a window came or went. The second half of
-    /// a double tap clicks nothing then, for it isn't meant for whatever lies there now. So it is by itself when
-    /// something else has come in the place of what was tapped.
+    /// a double tap clicks nothing then, for it isn't meant for whatever lies there now.
     void finishTap() { lastTap.isFinished = true; }
 
     void handle(const PointerEvent& event);
@@ -48,10 +47,9 @@ private:
     };
     struct Tap
     {
-        Pointer pointer;
+        Vec2 position;
         double time; // when it ended
         bool isFinished;
-        Ref<Object> clicked;
     };
     void hover(const Pointer& pointer, Object* hit);
     void leave(const Pointer& pointer);

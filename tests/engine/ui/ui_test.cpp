@@ -286,13 +286,6 @@ TEST_F(InterfaceTest, OneTapDoesOneThing)
     EXPECT_TRUE(clicks(700, 0.1f)) << "another button";
     the<Pointers>().finishTap();
     EXPECT_TRUE(clicks(700, 0.4f)) << "the same once more";
-
-    create(
-        R"({ "name": "B", "components": { "RectTransform": { "size": [400, 100] }, "Image": {}, "Listener": {} } })");
-    EXPECT_TRUE(clicks(600, 1));
-    at<RectTransform>("B").object().setActive(false);
-    EXPECT_FALSE(clicks(600, 0.1f)) << "another button has come in its place";
-    EXPECT_TRUE(clicks(600, 0.4f));
 }
 
 TEST_F(InterfaceTest, WhatItTakesDoesNotReachTheWorld)

@@ -185,9 +185,7 @@ TEST_F(ControlTest, ADropdownOpensAboveTheRestAndClosesByItself)
     EXPECT_TRUE(dropdown.isExpanded());
     Tap("Under");
     EXPECT_FALSE(dropdown.isExpanded());
-    Tap("Under");
-    EXPECT_EQ(TakeLog(), "") << "a tap elsewhere only closes it, and so does a double one";
-    the<Frame>().advance(0.4f);
+    EXPECT_EQ(TakeLog(), "") << "a tap elsewhere only closes it";
     Tap("Under");
     EXPECT_EQ(TakeLog(), "under ");
 

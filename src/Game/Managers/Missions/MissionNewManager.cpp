@@ -24,6 +24,7 @@
 #include "XGUI/Names/XPopupNames.h"
 #include "engine/core/random.h"
 #include "engine/core/runtime.h"
+#include "engine/ui/pointers.h"
 
 #include <stdexcept>
 
@@ -167,6 +168,7 @@ void MissionNewManager::StartMission(MissionNew& authored)
     StartScript(*mission);
     SwitchOverrides(*mission, true);
 
+    the<Pointers>().finishTap(); // a double one doesn't give it up at once
     Report(AnalyticsEnums::MissionStarted, *mission);
     signalBus->Fire(MissionStartSignal(mission));
     signalBus->Fire(SaveGameSignal());
