@@ -37,12 +37,9 @@ void XFrameContainer::onCreated()
 {
     // What a frame has drawn is in the language of then. So those that nobody sees are made anew when they are needed.
     the<Texts>().changed.connect(*this, [this] {
-        std::erase_if(_frames, [this](const auto& each) {
-            const Ref<XFrame>& frame = each.second;
+        for (const auto& [name, frame] : _frames)
             if (frame && frame != _activeFrame)
-                frame->object().destroy();
-            return frame != _activeFrame;
-        });
+                frame->object().destroyNow();
     });
     if (!isDefaultContainer)
         return;
