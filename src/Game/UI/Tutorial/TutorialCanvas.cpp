@@ -128,6 +128,12 @@ void TutorialCanvas::onUpdate()
     const InputPlayer* const player = the<Actions>().player("MainPlayer");
     if (_shouldCloseDialog && player && player->wentDown(InputConsts::Action::UI::UIContinue))
         OnClickDimm();
+    for (const Lifted& lifted : _blockerTransformCache)
+        if (lifted.object && lifted.placeholder) { // its window may still slide in
+            lifted.object->setPosition(lifted.placeholder->position());
+            if (halo)
+                halo->setPosition(lifted.placeholder->position());
+        }
 }
 
 void TutorialCanvas::LetGo()
