@@ -201,6 +201,29 @@ Task<> tap(Script& script, std::string rest)
     co_await task;
 }
 
+Task<> finger(Script& script, std::string rest)
+{
+    if (!the<Input>().isMobile)
+        throw std::invalid_argument("only a phone has several fingers");
+    const int finger = int(Script::takeNumber(rest));
+    const std::string what = Script::takeWord(rest);
+    if (what == "up")
+        script.touch(finger, PointerEvent::Up, script.positionOf(finger));
+    else if (what == "to") {
+        const Vec2 to = script.takePlace(rest);
+        script.moveTouch(finger, to, Script::takeNumber(rest)).detach();
+    } else if (what == "down" || what == "tap") {
+        const Vec2 at = script.takePlace(rest);
+        script.touch(finger, PointerEvent::Down, at);
+        if (what == "tap") {
+            co_await frames(2);
+            script.touch(finger, PointerEvent::Up, at);
+        }
+    } else
+        throw std::invalid_argument("a finger goes down, to, up, or does a tap");
+    co_await frames(2);
+}
+
 Task<> clock(Script&, std::string rest)
 {
     TimeSpan span;
@@ -222,7 +245,7 @@ Task<> quit(Script&, std::string)
 Script::Script()
     : steps{{"wait", wait}, {"expect", expect}, {"call", call},       {"print", print}, {"picture", picture},
             {"key", key},   {"press", press},   {"release", release}, {"mouse", mouse}, {"tap", tap},
-            {"drag", drag}, {"clock", clock},   {"quit", quit}}
+            {"drag", drag}, {"finger", finger}, {"clock", clock},     {"quit", quit}}
 {
 }
 
@@ -272,6 +295,38 @@ Task<> Script::tapAt(Vec2 position)
     co_await frames(2);
     point(PointerEvent::Up, position);
     co_await frames(2);
+}
+
+Vec2 Script::positionOf(int finger) const
+{
+    const auto found = fingers.find(finger);
+    if (found == fingers.end())
+        throw std::invalid_argument("this finger isn't down");
+    return found->second.position;
+}
+
+void Script::touch(int finger, PointerEvent::Kind kind, Vec2 position)
+{
+    const Vec2 delta = kind == PointerEvent::Move ? position - positionOf(finger) : Vec2();
+    the<Input>().post({kind, true, finger, position, delta});
+    if (kind == PointerEvent::Up)
+        fingers.erase(finger);
+    else
+        fingers[finger].position = position;
+}
+
+Task<> Script::moveTouch(int finger, Vec2 to, float duration)
+{
+    const Vec2 from = positionOf(finger);
+    const int step = ++fingers[finger].steps;
+    const auto isMeant = [&] { return fingers.contains(finger) && fingers[finger].steps == step; };
+    for (float time = 0; time < duration || time == 0;) {
+        co_await nextFrame();
+        if (!isMeant())
+            co_return;
+        time += the<Frame>().realSeconds();
+        touch(finger, PointerEvent::Move, time < duration ? from + (to - from) * (time / duration) : to);
+    }
 }
 
 // ------------------------------------------------------------------------------------------------------------- names

@@ -25,6 +25,10 @@ namespace engine {
 ///     mouse 300 -40 0.5                          moved by so many pixels, and for how long; y up
 ///     tap 640 360                                pixels from the bottom left; or the name of an element of the interface
 ///     drag 100 100 300 100 0.5                   from, to, and for how long
+///     finger 2 down 1000 400                     one of several, for a phone; it stays there while other steps go on
+///     finger 2 to 1100 400 0.5                   goes there by itself meanwhile, and for how long
+///     finger 2 up                                wherever it is by then
+///     finger 2 tap 640 360
 ///     clock 1.06:00                              turns it on by a day and six hours
 ///     quit
 ///
@@ -77,12 +81,23 @@ public:
     /// A finger, or the left button of a mouse, which moves there first.
     static void point(PointerEvent::Kind kind, Vec2 position, Vec2 delta = {});
     Task<> tapAt(Vec2 position);
+    /// One of several fingers on a phone; what it does next ends its way.
+    void touch(int finger, PointerEvent::Kind kind, Vec2 position);
+    Task<> moveTouch(int finger, Vec2 to, float duration);
+    Vec2 positionOf(int finger) const;
 
 private:
     std::optional<Described> find(std::string_view path, std::string_view member) const;
 
+    struct Finger
+    {
+        Vec2 position;
+        int steps = 0; // that it was told
+    };
+
     std::map<std::string, Step> steps;
     std::vector<Source> sources;
+    std::map<int, Finger> fingers; // those that are down
 };
 
 } // namespace engine
