@@ -349,7 +349,7 @@ void IntelEntryView::OnClickBuy()
     const ModelPtr<Intel> wanted = upgrade ? ModelExtensions::Runtime(*upgrade) : Model();
     XPopup::Create(*this, XPopupNames::GenericYesInfoWithSub)
         .SetLabelsTexts({LocalizedThing("UI.popup_buyintel_title"),
-                         LocalizedThing("UI.popup_buyintel_desc").SetParam("intel", Model()->title),
+                         LocalizedThing("UI.popup_buyintel_desc").SetParam("intel", wanted->title),
                          LocalizedThing("UI.total_price").SetParam("price", PriceText.get()), LocalizedThing("UI.yes"),
                          LocalizedThing("UI.cancel")})
         .SetButtonsCallbacks({[this, wanted] { Buy(*wanted, *trade, *intelManager, *toastsManager); }})
