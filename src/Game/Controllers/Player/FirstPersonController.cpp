@@ -1,6 +1,7 @@
 #include "Game/Controllers/Player/FirstPersonController.h"
 
 #include "Architecture/States/Binding.h"
+#include "Data/Utility/LayerHelper.h"
 #include "Game/Controllers/Player/ControllerInputProvider.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
@@ -17,8 +18,10 @@ namespace {
 
 constexpr float _terminalVelocity = 53; // upwards
 constexpr float fastestLook = 60;
-constexpr float leastLook = 0.01f; // squared
-constexpr float headRoom = 1;      // metres above the eyes, to stand up
+constexpr float leastLook = 0.01f;   // squared
+constexpr float headRoom = 1;        // metres above the eyes, to stand up
+constexpr float belowPicture = 0.3f; // metres from his eyes down, of what he touches
+constexpr float bowed = 45, timeToBow = 0.3f;
 
 } // namespace
 
@@ -47,6 +50,10 @@ void FirstPersonController::onCreated()
     if (!_controller || !_input || !RigCameraTarget)
         throw std::logic_error(
             "A FirstPersonController needs a CharacterController, a ControllerInputProvider and eyes");
+    _controller->hit.connect(*this, [this](const Collider& thing, Vec3) {
+        if (thing.object().layer == LayerHelper::GivesWayLayer)
+            _isAtFence |= thing.bounds().max.y < RigCameraTarget->position().y - belowPicture;
+    });
 }
 
 // ------------------------------------------------------------------------------------------------- what others ask
@@ -143,12 +150,15 @@ void FirstPersonController::Move()
         _speed = target;
     }
 
+    _isAtFence = false;
     if (pushed > 0.1f) {
         const Vec3 direction = normalized(object().rotation() * Vec3{move.x, 0, move.y});
         _controller->move(direction * (_speed * seconds) + Vec3::up * (_verticalVelocity * seconds));
     } else {
         _controller->simpleMove({});
     }
+    const Vec3 way = _controller->velocity();
+    _isStopped = _isAtFence && length(Vec3{way.x, 0, way.z}) < target / 2; // else he gets on along it
 }
 
 // ------------------------------------------------------------------------------------------------------- crouching
@@ -195,12 +205,17 @@ Task<> FirstPersonController::CrouchStand()
 
 void FirstPersonController::onLateUpdate()
 {
+    const float seconds = the<Frame>().seconds();
+    const float bow = clamp(_bow + (_isStopped ? seconds : -seconds) / timeToBow, 0.f, 1.f);
     const Vec2 look = _input->look;
-    if (dot(look, look) < leastLook)
+    const bool isLooking = dot(look, look) >= leastLook;
+    if (!isLooking && std::exchange(_bow, bow) == bow)
         return;
-    const float share = RotationSpeed * the<Frame>().seconds();
+    const float share = isLooking ? RotationSpeed * seconds : 0;
+    _bow = bow;
     _rigTargetPitch = clamp(_rigTargetPitch + look.y * share, BottomClamp, TopClamp);
-    RigCameraTarget->setLocalRotation(Quat::euler({_rigTargetPitch, 0, 0}));
+    const float pitch = lerp(_rigTargetPitch, std::max(_rigTargetPitch, bowed), _bow);
+    RigCameraTarget->setLocalRotation(Quat::euler({pitch, 0, 0}));
     const float yaw = clamp(look.x, -fastestLook, fastestLook) * share;
     object().setRotation(Quat::euler({0, eulerOf(object().rotation()).y + yaw, 0}));
 }
