@@ -1,12 +1,10 @@
 #include "Game/UI/Start/MainMenuController.h"
 
 #include "Architecture/States/GameStateManager.h"
-#include "Data/Items/Item.h"
 #include "Data/Player/Car.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Variables/Saved.h"
-#include "Database/Found.h"
 #include "Game/Interfaces/Services/ILocationManager.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
@@ -14,8 +12,6 @@
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/scene/object.h"
-
-#include <algorithm>
 
 namespace nightlatch {
 
@@ -38,19 +34,12 @@ void MainMenuController::onStarted()
 }
 
 /// Whoever gives up his second night loses what he has taken there, and has yet to take something home. What is in the
-/// trunk stays his, and what was in his bag when he was heard.
+/// trunk stays his.
 void MainMenuController::TakeBackLesson()
 {
     const Player& player = *savegameManager->Player();
-    if (!player.hasGivenUp.get() || Saved().HasFinishedTutorial5Part.get())
-        return;
     const ModelPtr<Car> car = player.Car();
-    const auto lost = Found(player.stolenItems);
-    const bool hasLoot = (car && !car->trunkItems.isEmpty()) ||
-                         std::ranges::any_of(Found(player.inventoryItems), [&](const ModelPtr<Item>& item) {
-                             return IsLoot(item->type.get()) && !std::ranges::count(lost, item);
-                         });
-    if (!hasLoot)
+    if (player.hasGivenUp.get() && !Saved().HasFinishedTutorial5Part.get() && (!car || car->trunkItems.isEmpty()))
         Saved().HasFinishedTutorial4Part2Part.set(false);
 }
 
