@@ -2,6 +2,7 @@
 
 #include "Data/Items/Item.h"
 #include "Data/Shops/Resource.h"
+#include "engine/core/formats.h"
 
 #include <stdexcept>
 
@@ -17,7 +18,7 @@ std::string ItemsConfiguration::ResourceText(const Resource& resource) const
 {
     if (resource.amount == 0)
         return LocalizedThing("UI.item_free");
-    return SpriteTagForResource(resource.type) + ' ' + resource.AmountText();
+    return SpriteTagForResource(resource.type) + ' ' + numberText(resource.amount);
 }
 
 std::string ItemsConfiguration::SpriteTagForResource(ResourceType type) const

@@ -15,6 +15,7 @@
 #include "Data/Shops/Reward.h"
 #include "Data/World/NPC.h"
 #include "Database/DB.h"
+#include "engine/core/formats.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
@@ -160,6 +161,8 @@ TEST_F(Configurations, PricesAndRewardsAsTexts)
               "<sprite name=\"cash\" tint=1> 1,000    <sprite name=\"lockpick\" tint=1> 5");
     EXPECT_EQ(missions.GetRewardIcon(ResourceType::None), "tip");
     EXPECT_EQ(missions.GetRewardIcon(TemplateReference<ItemTemplate>()), "randomItem");
+    the<NumberStyle>().group = ".";
+    EXPECT_EQ(items.ResourceText(*price), "<sprite name=diamonds> 1.200");
 }
 
 TEST_F(Configurations, WeightsHaveNames)

@@ -3,6 +3,7 @@
 #include "Configurations/ItemsConfiguration.h"
 #include "Data/Shops/ShopOffer.h"
 #include "Game/UI/Views/Cards/StorePrice.h"
+#include "engine/core/formats.h"
 #include "engine/ui/image.h"
 
 namespace nightlatch {
@@ -45,7 +46,7 @@ void ResourceView::ModelBound(const ModelPtr<Resource>& resource)
     std::string sign = _itemsConfiguration->SpriteTagForResource(resource->type);
     if (const auto end = sign.rfind('>'); isSignTinted && end != sign.npos)
         sign.insert(end, " tint=1");
-    Text.set(sign + ' ' + resource->AmountText());
+    Text.set(sign + ' ' + numberText(resource->amount));
     RefreshPriceColorBar();
 }
 
