@@ -165,7 +165,7 @@ float InputPlayer::valueOf(const ElementMap& map, const Input& input) const
     case ControllerType::Mouse:
         break;
     }
-    const float in60th = map.scale / std::max(the<Frame>().realSeconds() * 60, 1e-3f);
+    const float in60th = map.scale / std::max(the<Frame>().seconds() * 60, 1e-3f);
     switch (MouseElement(map.element)) {
     case MouseElement::X:
         return input.mouseDelta().x * in60th;

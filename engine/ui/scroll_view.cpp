@@ -136,7 +136,7 @@ void ScrollView::onDragBegin(const Pointer& pointer)
     stop();
     deselect();
     isDragged = true;
-    fingerAt = frame().toLocal(pointer.position);
+    fingerAt = frame().toLocal(pointer.position - pointer.delta); // in a slow frame that is most of the way
     contentAt = lastContentAt = content->anchoredPosition();
 }
 
@@ -156,6 +156,8 @@ void ScrollView::onDrag(const Pointer& pointer)
 
 void ScrollView::onDragEnd(const Pointer&)
 {
+    if (isDragged && content && !(content->anchoredPosition() == lastContentAt))
+        measure(); // a flick may be over within a frame
     isDragged = false;
 }
 
@@ -172,14 +174,22 @@ void ScrollView::onScroll(const Pointer& pointer)
     moveBy(movement == Movement::Unrestricted ? step : step - excess(step));
 }
 
+/// How fast the finger takes it along.
+void ScrollView::measure()
+{
+    const Vec2 now = content->anchoredPosition();
+    const float seconds = the<Frame>().realSeconds();
+    speed = lerp(speed, (now - lastContentAt) / std::max(seconds, 1e-3f), std::min(1.f, seconds * 10));
+    lastContentAt = now;
+}
+
 void ScrollView::onLateUpdate()
 {
     const float seconds = the<Frame>().realSeconds();
     if (!content || seconds <= 0)
         return;
-    const Vec2 now = content->anchoredPosition();
     if (isDragged)
-        speed = lerp(speed, (now - lastContentAt) / seconds, std::min(1.f, seconds * 10));
+        measure();
     else if (!running.isRunning()) {
         const Vec2 beyond = movement == Movement::Unrestricted ? Vec2{} : excess();
         const auto glideAlong = [&](float& along, float outside) {

@@ -53,6 +53,7 @@ private:
     Vec2 range() const; // how much longer the content is
     void moveBy(Vec2 step);
     void deselect() const;
+    void measure();
 
     Vec2 speed; // units a second
     Vec2 fingerAt, contentAt, lastContentAt, lastPosition;

@@ -129,7 +129,7 @@ void TouchLook::onDrag(const Pointer& pointer)
 {
     const float pixels = std::max(1.f, float(the<Window>().size().y)) / Interface::referenceHeight;
     moved += Vec2{pointer.delta.x, -pointer.delta.y} / pixels;
-    set(moved / std::max(the<Frame>().realSeconds() * 60, 1e-3f));
+    set(moved / std::max(the<Frame>().seconds() * 60, 1e-3f));
 }
 
 void TouchLook::onUpdate()

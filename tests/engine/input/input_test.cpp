@@ -103,6 +103,9 @@ TEST_F(InputTest, WhatTheInterfaceTakesDoesNotReachTheActions)
         mouse(PointerEvent::Up, 0, place);
         frame();
     }
+    mouse(PointerEvent::Move, -1, {158, 0}, {8, 0});
+    the<Frame>().advance(0.5f);
+    EXPECT_NEAR(player.axis(look) * the<Frame>().seconds(), moved / 60, 1e-4) << "as far in a slow frame";
 }
 
 TEST_F(InputTest, KeysAndOnScreenControlsDriveActions)

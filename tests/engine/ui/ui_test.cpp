@@ -357,6 +357,14 @@ TEST_F(InterfaceTest, AListScrollsUnderTheFinger)
     point(PointerEvent::Up, {640, 314});
     EXPECT_EQ(list.position().y, rest) << "a finger slips";
     EXPECT_THAT(takeLog(), testing::HasSubstr("click"));
+    point(PointerEvent::Down, {640, 300});
+    for (const float y : {320, 400})
+        point(PointerEvent::Move, {640, y});
+    point(PointerEvent::Up, {640, 400});
+    const float flicked = list.position().y;
+    the<Frame>().advance(0.06f);
+    EXPECT_LT(list.position().y, flicked) << "a whole flick in one slow frame";
+    list.stop();
     list.setPosition({0, 0.5f});
     EXPECT_FLOAT_EQ(list.position().y, 0.5f);
     list.scrollTo(at<RectTransform>("List/Content/B"), 0);
