@@ -14,6 +14,7 @@ namespace engine {
 namespace {
 
 constexpr int mostTiles = 4096, mostPolygons = 1024; // of a tile; both together fill the library's numbers
+constexpr std::size_t tilesAtOnce = 16; // that a worker builds: it is asked for more only once a frame
 constexpr int mostAgents = 256;
 constexpr float widest = 1;    // radius of an agent
 constexpr float awareness = 8; // radii within which it takes notice of others
@@ -60,6 +61,13 @@ bool hasSay(const Bounds& bounds, std::pair<int, int> tile)
            tileAt(bounds.min.z - margin) <= tile.second && tile.second <= tileAt(bounds.max.z + margin);
 }
 
+constexpr float unnoticed = 0.05f; // metres: what stands on wheels or leans on something is never quite still
+
+bool areAlike(const Bounds& a, const Bounds& b)
+{
+    return length(a.min - b.min) < unnoticed && length(a.max - b.max) < unnoticed;
+}
+
 } // namespace
 
 Navigation::Navigation() : mesh(dtAllocNavMesh(), dtFreeNavMesh), crowd(dtAllocCrowd(), dtFreeCrowd)
@@ -90,24 +98,27 @@ void Navigation::update()
 {
     gather();
     for (NavigationCutter* cutter : cutters)
-        if (cutter->isChanged) {
+        if (std::exchange(cutter->isChanged, false) && !areAlike(cutter->known, cutter->bounds())) {
             dirty(cutter->known);
-            cutter->isChanged = false;
             cutter->known = cutter->bounds();
             dirty(cutter->known);
         }
 
     // Half of the workers may do this; the others have more urgent things to do.
     const std::size_t most = std::max<std::size_t>(the<Workers>().threadCount() / 2, 1);
-    for (std::size_t i = 0; i < dirtyTiles.size() && building.size() < most;) {
-        const TileKey key = dirtyTiles[i];
-        if (std::find(building.begin(), building.end(), key) != building.end()) {
-            ++i; // it has changed again meanwhile
-            continue;
-        }
-        dirtyTiles.erase(dirtyTiles.begin() + std::ptrdiff_t(i));
-        building.push_back(key);
-        build(key).detach();
+    while (busyWorkers < most) {
+        std::vector<TileKey> next;
+        std::erase_if(dirtyTiles, [&](TileKey key) {
+            const bool isChangedAgain = std::find(building.begin(), building.end(), key) != building.end();
+            if (isChangedAgain || next.size() == tilesAtOnce)
+                return false;
+            next.push_back(key);
+            return true;
+        });
+        if (next.empty())
+            break;
+        building.insert(building.end(), next.begin(), next.end());
+        build(std::move(next)).detach();
     }
     moveAgents(the<Frame>().seconds());
 }
@@ -121,32 +132,31 @@ void Navigation::add(NavigationSurface& surface)
     surfaces.push_back(&surface);
 }
 
-/// Not as their colliders lie in memory: the same ground gives the same tiles, one after the other.
-static void sortByNumber(std::vector<std::shared_ptr<const Solids>>& list)
-{
-    std::ranges::sort(list, {}, [](const auto& solids) { return solids->number; });
-}
-
 void Navigation::remove(NavigationSurface& surface)
 {
     std::erase(surfaces, &surface);
-    std::vector<std::shared_ptr<const Solids>> gone;
-    std::erase_if(pieces, [&](const auto& entry) {
-        const bool isOfIt = entry.second.surface == &surface;
-        if (isOfIt)
-            gone.push_back(entry.second.solids);
-        return isOfIt;
-    });
-    sortByNumber(gone);
-    for (const auto& solids : gone)
-        dirty(solids->whole);
+    std::vector<std::pair<std::uint64_t, const Collider*>> gone;
+    for (const auto& [collider, piece] : pieces)
+        if (piece.surface == &surface)
+            gone.emplace_back(piece.solids->number, collider);
+    std::ranges::sort(gone); // not as they lie in memory: the same ground gives the same tiles, one after the other
+    for (const auto& [number, collider] : gone)
+        removePiece(collider);
     surface.running.reset();
+}
+
+/// Whose ground it is a part of, by its place and layer; or none.
+const NavigationSurface* Navigation::surfaceOf(const Collider& collider)
+{
+    const auto* const surface = collider.object().findAbove<NavigationSurface>();
+    const bool isPart = surface && surface->running && surface->running->mask >> (collider.object().layer & 31) & 1;
+    return isPart ? surface : nullptr;
 }
 
 void Navigation::notice(Collider& collider)
 {
-    const auto* const surface = collider.object().findAbove<NavigationSurface>();
-    const bool isOnKnown = surface && surface->running && !surface->running->isNew;
+    const NavigationSurface* const surface = surfaceOf(collider);
+    const bool isOnKnown = surface && !surface->running->isNew;
     const bool isLast = !noticed.empty() && noticed.back().present.get() == &collider;
     if (!isLast && (isOnKnown || pieces.contains(&collider)))
         noticed.push_back({&collider, &collider});
@@ -178,21 +188,30 @@ void Navigation::gather()
             for (Collider* collider : surface->object().allBelow<Collider>(true))
                 noticed.push_back({collider, collider});
     for (const auto& [known, present] : std::exchange(noticed, {})) {
-        if (const auto piece = pieces.find(known); piece != pieces.end()) {
-            dirty(piece->second.solids->whole);
-            pieces.erase(piece);
-        }
+        removePiece(known);
         const Collider* const collider = present.get();
         if (!collider || !collider->isActiveAndEnabled() || collider->isTrigger() || collider->body())
             continue;
-        const auto* const surface = collider->object().findAbove<NavigationSurface>();
-        if (!surface || !surface->running || !(surface->running->mask >> (collider->object().layer & 31) & 1))
+        const NavigationSurface* const surface = surfaceOf(*collider);
+        if (!surface)
             continue;
         if (auto solids = solidsOf(*collider, ++gathered)) {
-            dirty(solids->whole);
-            pieces[collider] = {surface, std::move(solids)};
+            const Piece& piece = pieces[collider] = {surface, std::move(solids)};
+            dirty(piece.solids->whole);
+            visitTiles(piece.solids->whole, [&](TileKey key) { tiles[key].pieces.push_back(&piece); });
         }
     }
+}
+
+void Navigation::removePiece(const Collider* collider)
+{
+    const auto found = pieces.find(collider);
+    if (found == pieces.end())
+        return;
+    const Piece& piece = found->second;
+    dirty(piece.solids->whole);
+    visitTiles(piece.solids->whole, [&](TileKey key) { std::erase(tiles[key].pieces, &piece); });
+    pieces.erase(found);
 }
 
 void Navigation::dirty(const Bounds& bounds)
@@ -209,42 +228,50 @@ bool Navigation::isReady(const NavigationSurface& surface) const
 {
     if (surface.running->isNew || !noticed.empty())
         return false;
-    bool isReady = true;
-    for (const auto& [collider, piece] : pieces)
-        if (piece.surface == &surface)
-            visitTiles(piece.solids->whole, [&](TileKey key) {
-                for (const auto* list : {&dirtyTiles, &building})
-                    isReady = isReady && std::find(list->begin(), list->end(), key) == list->end();
-            });
-    return isReady;
+    const auto isOfIt = [&](TileKey key) {
+        const auto found = tiles.find(key);
+        return found != tiles.end() && std::ranges::any_of(found->second.pieces, [&](const Piece* piece) {
+                   return piece->surface == &surface;
+               });
+    };
+    return std::ranges::none_of(dirtyTiles, isOfIt) && std::ranges::none_of(building, isOfIt);
 }
 
 TileOrder Navigation::orderOf(TileKey key) const
 {
     TileOrder order{key.first, key.second, {}, {}};
-    for (const auto& [collider, piece] : pieces)
-        if (hasSay(piece.solids->whole, key))
-            order.solids.push_back(piece.solids);
-    sortByNumber(order.solids);
+    if (const auto tile = tiles.find(key); tile != tiles.end())
+        for (const Piece* const piece : tile->second.pieces)
+            order.solids.push_back(piece->solids);
     for (const NavigationCutter* cutter : cutters)
         if (hasSay(cutter->known, key))
             order.cuts.push_back(cutter->cut());
     return order;
 }
 
-Task<> Navigation::build(TileKey key)
+Task<> Navigation::build(std::vector<TileKey> keys)
 {
-    Task<TileData> work = onWorker(*this, [order = orderOf(key)] { return buildTile(order); });
-    TileData data = co_await std::move(work);
-    std::erase(building, key);
-    Tile& tile = tiles[key];
-    if (tile.number)
-        mesh->removeTile(tile.number, nullptr, nullptr);
-    tile = {0, std::move(data)};
+    std::vector<TileOrder> orders;
+    std::ranges::transform(keys, std::back_inserter(orders), [this](TileKey key) { return orderOf(key); });
+    Task<std::vector<TileData>> work = onWorker(*this, [orders = std::move(orders)] {
+        std::vector<TileData> built;
+        std::ranges::transform(orders, std::back_inserter(built), buildTile);
+        return built;
+    });
+    ++busyWorkers;
+    std::vector<TileData> built = co_await std::move(work);
+    --busyWorkers;
     ++changes;
-    if (!tile.data.empty() &&
-        dtStatusFailed(mesh->addTile(tile.data.data(), int(tile.data.size()), 0, 0, &tile.number)))
-        logError("there is no room for more walkable ground");
+    for (std::size_t i = 0; i < keys.size(); ++i) {
+        std::erase(building, keys[i]);
+        Tile& tile = tiles[keys[i]];
+        if (const dtTileRef old = std::exchange(tile.number, 0))
+            mesh->removeTile(old, nullptr, nullptr);
+        tile.data = std::move(built[i]);
+        if (!tile.data.empty() &&
+            dtStatusFailed(mesh->addTile(tile.data.data(), int(tile.data.size()), 0, 0, &tile.number)))
+            logError("there is no room for more walkable ground");
+    }
 }
 
 std::optional<Vec3> Navigation::nearest(Vec3 position, float within) const

@@ -50,9 +50,11 @@ private:
     void update();
     void notice(Collider& collider);
     void gather();
+    static const NavigationSurface* surfaceOf(const Collider& collider);
+    void removePiece(const Collider* collider);
     void dirty(const Bounds& bounds);
     TileOrder orderOf(TileKey key) const;
-    Task<> build(TileKey key);
+    Task<> build(std::vector<TileKey> keys);
 
     void moveAgents(float seconds);
     void prepare(NavigationAgent& agent, float seconds);
@@ -82,8 +84,10 @@ private:
     std::vector<NavigationAgent*> agents;
 
     std::vector<TileKey> dirtyTiles, building; // in the order in which they became so
+    std::size_t busyWorkers = 0;
     struct Tile
     {
+        std::vector<const Piece*> pieces; // that have a say in it, in the order of coming
         dtTileRef number = 0; // 0 if nobody can walk there
         TileData data;        // of which the mesh makes use
     };
