@@ -26,6 +26,13 @@ namespace nightlatch {
 namespace {
 
 constexpr float lookAgain = 0.5f, lettingGo = 0.5f; // seconds
+constexpr float kerb = 4;                           // metres from the middle of the road
+
+bool IsRoadInSight(const Object& place)
+{
+    const Vec3 middle = place.position(), across = place.rotation() * Vec3::right * kerb;
+    return IsInSight(middle) || IsInSight(middle + across) || IsInSight(middle - across);
+}
 
 } // namespace
 
@@ -58,32 +65,40 @@ void ExitToHideout::onStarted()
         });
     Global().PoliceState.observe(*this, [this](PoliceState state) {
         if (Global().AIDifficulty.get() == AIDifficulty::Hard)
-            SetBlocked(state == PoliceState::Searching);
+            SetWanted(state == PoliceState::Searching);
     });
 }
 
-void ExitToHideout::SetBlocked(bool isBlocked)
+bool ExitToHideout::IsBlocked() const
 {
-    if (!roadblock || std::exchange(_isBlocked, isBlocked) == isBlocked)
-        return;
-    if (_blip)
-        _blip->enabled = !isBlocked;
-    if (isBlocked) {
-        ShowRoadblock();
-    } else {
-        _roadblockOnItsWay.clear();
-        roadblock->setActive(false);
-    }
-    CheckAgain(); // whoever stands there is caught, or may pass
+    return _isWanted && roadblock && roadblock->isActive();
 }
 
-/// It doesn't come out of nothing.
-void ExitToHideout::ShowRoadblock()
+void ExitToHideout::SetWanted(bool isWanted)
 {
-    if (IsInSight(roadblock->position()))
-        the<Frame>().after(lookAgain, _roadblockOnItsWay, [this] { ShowRoadblock(); });
-    else
-        roadblock->setActive(true);
+    if (std::exchange(_isWanted, isWanted) == isWanted)
+        return;
+    _roadblockOnItsWay.clear();
+    MoveRoadblock();
+    BlockedChanged();
+}
+
+/// It neither comes out of nothing nor vanishes before his eyes.
+void ExitToHideout::MoveRoadblock()
+{
+    if (!roadblock || roadblock->isActive() == _isWanted)
+        return;
+    if (IsRoadInSight(*roadblock))
+        return the<Frame>().after(lookAgain, _roadblockOnItsWay, [this] { MoveRoadblock(); });
+    roadblock->setActive(_isWanted);
+    BlockedChanged();
+}
+
+void ExitToHideout::BlockedChanged()
+{
+    if (_blip)
+        _blip->enabled = !IsBlocked();
+    CheckAgain(); // whoever stands there is caught, or may pass
 }
 
 bool ExitToHideout::IsPlayer(const Collider& other) const
@@ -124,7 +139,7 @@ void ExitToHideout::GoHome(const Collider& who)
         toastsManager->Info(LocalizedThing("General.exit_disabled"));
         return;
     }
-    if (_isBlocked) {
+    if (IsBlocked()) {
         signalBus->Fire(CaughtByPoliceSignal());
         return;
     }

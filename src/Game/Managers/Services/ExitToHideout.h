@@ -21,8 +21,8 @@ class SignalBus;
 class ExitToHideout final : public ArchitectureBehaviour
 {
 public:
-    /// By the police, who catch him there. Their cars may come a little later, since nobody shall see them appear.
-    bool IsBlocked() const { return _isBlocked; }
+    /// By the police, who catch him there. While he looks that way their cars neither come nor go.
+    bool IsBlocked() const;
 
     void describe(Description& d);
 
@@ -35,8 +35,9 @@ private:
     void GoHome(const Collider& who);
     void CheckAgain();
     bool IsPlayer(const Collider& other) const;
-    void SetBlocked(bool isBlocked);
-    void ShowRoadblock();
+    void SetWanted(bool isWanted);
+    void MoveRoadblock();
+    void BlockedChanged();
 
     Inject<SignalBus> signalBus;
     Inject<ILocationManager> sceneDatabase;
@@ -48,8 +49,8 @@ private:
     InjectOptional<IStolenMoneyManager> stolenMoneyManager;
     InjectOptional<IDestroyedItemsManager> destroyedItemsManager;
 
-    Ref<Object> roadblock; // or none
-    bool _isBlocked = false;
+    Ref<Object> roadblock;  // or none
+    bool _isWanted = false; // by those who search for him now
     Subscriptions _roadblockOnItsWay{*this};
     Ref<IIconBlip> _blip;
     std::vector<Ref<Collider>> _there; // some may be let go later, or be his car only then
