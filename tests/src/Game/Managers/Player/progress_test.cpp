@@ -338,17 +338,18 @@ TEST_F(Progress, FameGrowsOnceUntilItFalls)
     const auto city = make<City>();
     summary.StartRecording(*city);
     const auto known = summary.City();
-    summary.RegisterHighestAlert(99);
-    known->fame.set(26);
+    summary.RegisterHighestAlert(50); // the police have come and gone
     start<FameManager>();
-    EXPECT_EQ(known->fame.get(), 35);
+    EXPECT_EQ(known->fameRank().get(), FameRank::Suspicious);
     timers.lifetimes.clear(); // the game was closed meanwhile
     start<FameManager>();
-    EXPECT_EQ(known->fame.get(), 35);
+    EXPECT_EQ(known->fame.get(), 50);
     clock.now += TimeSpan::minutes(config.Get<int>(ConfigKeys::FameTimer));
     timers.update();
     EXPECT_EQ(known->fame.get(), 20);
     EXPECT_FALSE(known->fameTimer);
+    start<FameManager>(); // a second such night
+    EXPECT_EQ(known->fameRank().get(), FameRank::Wanted);
 
     summary.RegisterHighestAlert(0);
     summary.Clear();
