@@ -19,7 +19,7 @@ void registerInterfaceTypes(Types& types)
     types.add<RectTransform, Canvas, CanvasGroup, Mask>();
     types.add<Image, RawImage, Text, LocalText>();
     types.add<HorizontalLayout, VerticalLayout, GridLayout, LayoutElement, ContentSizeFitter>();
-    types.add<Slider, ScrollView, PointerTrigger>();
+    types.add<Slider, ScrollView, PointerTrigger, TapOnPurpose>();
     types.add<TweenAnimation, Progressor, FilmPlayer>();
     types.add<TouchButton, TouchStick, TouchLook>();
 }

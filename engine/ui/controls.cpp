@@ -1,5 +1,6 @@
 #include "engine/ui/controls.h"
 
+#include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
@@ -46,6 +47,24 @@ void Control::showState(float seconds)
         return;
     constexpr Color normal{1, 1, 1, 1}, dark{0.8f, 0.8f, 0.8f, 1}, pale{0.8f, 0.8f, 0.8f, 0.5f};
     background->fadeTint(!isInteractable() ? pale : isPressed ? dark : normal, seconds);
+}
+
+// -------------------------------------------------------------------------------------------------------- on purpose
+
+void TapOnPurpose::describe(Description& d)
+{
+    Component::describe(d);
+    d.authored(NAMED(seconds, isRepeated));
+}
+
+void TapOnPurpose::onEnabled()
+{
+    shownAt = the<Frame>().realTime();
+}
+
+bool TapOnPurpose::isInSight() const
+{
+    return the<Frame>().realTime() - shownAt >= seconds;
 }
 
 // -------------------------------------------------------------------------------------------------------------- slider

@@ -37,6 +37,24 @@ private:
     bool interactable = true;
 };
 
+/// Beside a control whose tap costs something. It takes none that was meant for what lay there before, and came too
+/// soon to have seen what lies there now.
+class TapOnPurpose final : public Component
+{
+public:
+    float seconds = 0.5f;    // in sight; more for what comes unasked
+    bool isRepeated = false; // one after another is meant: selling, though the next thing comes under the same finger
+
+    bool isInSight() const;
+    void describe(Description& d);
+
+protected:
+    void onEnabled() override;
+
+private:
+    double shownAt = 0;
+};
+
 /// A value that is set by pulling a handle along a bar. It takes the width of its object.
 class Slider final : public Control, public DragHandler
 {

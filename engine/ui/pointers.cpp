@@ -3,6 +3,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
+#include "engine/ui/controls.h"
 #include "engine/ui/interface.h"
 #include "engine/window/window.h"
 
@@ -13,8 +14,11 @@ namespace {
 // In units of the canvas, of which a phone has about ten a millimetre.
 constexpr float dragDistance = 10, besideDistance = 8;
 constexpr float slipDistance = 18;   // of a finger that means to tap
+constexpr float swipeDistance = 40;  // from here on a finger did not mean to tap, whatever it is on
 constexpr float doubleDistance = 44; // between two taps that are one double tap
 constexpr double doubleSeconds = 0.3;
+// An impatient second tap comes later than that. What has come under it meanwhile has to be seen first.
+constexpr double seenSeconds = 0.8, watchedSeconds = 2;
 
 float pixelsPerUnit()
 {
@@ -102,6 +106,7 @@ Pointers::Pointers()
         }
         for (std::size_t i = 0; i < presses.size(); ++i)
             takeOver(*presses[i]);
+        watchTaps();
     });
 }
 
@@ -216,6 +221,10 @@ void Pointers::down(const Pointer& pointer)
     std::erase_if(presses, [&](const auto& press) {
         return press->last.isTouch == pointer.isTouch && press->last.id == pointer.id;
     });
+    if (isTooSoon(click ? click.get() : down.get(), pointer)) {
+        presses.push_back(std::make_unique<Press>(Press{pointer, {}, {}, drag, hit != nullptr, false, false}));
+        return;
+    }
     presses.push_back(
         std::make_unique<Press>(Press{pointer, up, click, drag, hit != nullptr, false, !isSecondHalf(pointer)}));
     send(down.get(), &PointerDownHandler::onPointerDown, pointer);
@@ -223,9 +232,11 @@ void Pointers::down(const Pointer& pointer)
 
 void Pointers::move(Press& press)
 {
+    const Pointer pointer = press.last;
+    if (pointer.isTouch && length(pointer.position - pointer.pressedAt) > swipeDistance * pixelsPerUnit())
+        press.mayClick = false;
     if (!press.dragged)
         return;
-    const Pointer pointer = press.last;
     if (!press.isDragging) {
         const bool mayBeTap = nearest<DragHandler>(press.clicked.get()) == press.dragged.get(); // on what lies inside
         const bool isAtOnce = !mayBeTap && has(*press.dragged, &DragHandler::dragsAtOnce);
@@ -257,10 +268,61 @@ void Pointers::takeOver(Press& press)
     send(next, &PointerDownHandler::onPointerDown, press.last);
 }
 
-bool Pointers::isSecondHalf(const Pointer& pointer) const
+Pointers::Tap* Pointers::tapAt(Vec2 position)
 {
-    return lastTap.isFinished && the<Frame>().realTime() - lastTap.time < doubleSeconds &&
-           length(pointer.position - lastTap.position) < doubleDistance * pixelsPerUnit();
+    for (Tap& tap : taps)
+        if (length(position - tap.position) < doubleDistance * pixelsPerUnit())
+            return &tap;
+    return nullptr;
+}
+
+void Pointers::finishTap()
+{
+    for (Tap& tap : taps)
+        tap.isFinished = true;
+}
+
+void Pointers::remember(const Press& press, Vec2 position)
+{
+    const double now = the<Frame>().realTime();
+    Tap* tap = tapAt(position);
+    if (!tap)
+        tap = &taps.emplace_back();
+    tap->position = position;
+    tap->time = now;
+    tap->isFinished = false;
+    tap->under = press.clicked;
+    const TapOnPurpose* const onPurpose = press.clicked ? press.clicked->find<TapOnPurpose>() : nullptr;
+    tap->isRepeated = onPurpose && onPurpose->isRepeated;
+}
+
+void Pointers::watchTaps()
+{
+    const double now = the<Frame>().realTime();
+    std::erase_if(taps, [&](const Tap& tap) { return now - tap.time > watchedSeconds; });
+    for (Tap& tap : taps)
+        if (Object* const under = nearest<PointerClickHandler>(the<Interface>().hit(tap.position));
+            tap.under != under) {
+            tap.under = under;
+            tap.since = now;
+        }
+}
+
+bool Pointers::isSecondHalf(const Pointer& pointer)
+{
+    const Tap* const tap = tapAt(pointer.position);
+    return tap && tap->isFinished && the<Frame>().realTime() - tap->time < doubleSeconds;
+}
+
+bool Pointers::isTooSoon(Object* object, const Pointer& pointer)
+{
+    const TapOnPurpose* const onPurpose = object ? object->find<TapOnPurpose>() : nullptr;
+    if (!onPurpose || !pointer.isPrimary())
+        return false;
+    if (!onPurpose->isInSight())
+        return true;
+    const Tap* const tap = tapAt(pointer.position);
+    return tap && the<Frame>().realTime() - tap->since < seenSeconds && !(onPurpose->isRepeated && tap->isRepeated);
 }
 
 void Pointers::up(const Pointer& pointer, bool isCancelled)
@@ -274,8 +336,8 @@ void Pointers::up(const Pointer& pointer, bool isCancelled)
         Pointer last = pointer;
         last.pressedAt = press->last.pressedAt;
         const Ref<Object> under = nearest<PointerClickHandler>(meantBy(pointer));
-        if (pointer.isPrimary())
-            lastTap = {pointer.position, the<Frame>().realTime(), false};
+        if (pointer.isPrimary() && press->mayClick)
+            remember(*press, pointer.position);
         send(press->pressed.get(), &PointerUpHandler::onPointerUp, last);
         if (press->mayClick && !isCancelled && press->clicked && under == press->clicked)
             send(press->clicked.get(), &PointerClickHandler::onPointerClick, last);

@@ -21,7 +21,7 @@ public:
 
     /// What the player has just tapped has happened: goods changed hands, or a window came or went. The second half of
     /// a double tap clicks nothing then, for it isn't meant for whatever lies there now.
-    void finishTap() { lastTap.isFinished = true; }
+    void finishTap();
 
     void handle(const PointerEvent& event);
 
@@ -45,11 +45,15 @@ private:
         Ref<Object> pressed, clicked, dragged;
         bool beganHere, isDragging, mayClick;
     };
+    /// One of the last few seconds. One finger taps here, another there.
     struct Tap
     {
         Vec2 position;
-        double time; // when it ended
-        bool isFinished;
+        double time = 0; // when it ended
+        bool isFinished = false;
+        bool isRepeated = false;
+        Ref<Object> under; // what can be tapped there now
+        double since = -1; // when that came there; long ago if it was there at the tap
     };
     void hover(const Pointer& pointer, Object* hit);
     void leave(const Pointer& pointer);
@@ -57,12 +61,16 @@ private:
     void move(Press& press);
     void takeOver(Press& press);
     void up(const Pointer& pointer, bool isCancelled);
-    bool isSecondHalf(const Pointer& pointer) const;
+    Tap* tapAt(Vec2 position);
+    void remember(const Press& press, Vec2 position);
+    void watchTaps();
+    bool isSecondHalf(const Pointer& pointer);
+    bool isTooSoon(Object* object, const Pointer& pointer);
     Hover& hoverOf(const Pointer& pointer);
 
     std::vector<Hover> hovers;
     std::vector<std::unique_ptr<Press>> presses;
-    Tap lastTap{};
+    std::vector<Tap> taps;
     Ref<Object> chosen;
     bool selecting = false; // inside of select()
 };

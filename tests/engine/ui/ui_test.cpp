@@ -286,6 +286,52 @@ TEST_F(InterfaceTest, OneTapDoesOneThing)
     EXPECT_TRUE(clicks(700, 0.1f)) << "another button";
     the<Pointers>().finishTap();
     EXPECT_TRUE(clicks(700, 0.4f)) << "the same once more";
+
+    clicks(600, 1);
+    the<Pointers>().finishTap();
+    clicks(750, 0.1f);
+    EXPECT_FALSE(clicks(600, 0.1f)) << "the other thumb has tapped between both halves";
+
+    point(PointerEvent::Down, {500, 360});
+    point(PointerEvent::Move, {600, 360}, 7, {100, 0});
+    point(PointerEvent::Move, {510, 360}, 7, {-90, 0});
+    point(PointerEvent::Up, {510, 360});
+    EXPECT_EQ(takeLog().find("click"), std::string::npos) << "a swipe";
+}
+
+TEST_F(InterfaceTest, WhatCostsSomethingIsSeenBeforeItIsTapped)
+{
+    const auto row = [](const std::string& name, const std::string& more) {
+        return "{ \"name\": \"" + name +
+               "\", \"components\": { \"RectTransform\": { \"size\": [400, 100] }, \"Image\": {}, \"Listener\": {}" +
+               more + " } }";
+    };
+    create(row("Next", R"(, "TapOnPurpose": { "isRepeated": true })") + ',' +
+           row("Sold", R"(, "TapOnPurpose": { "isRepeated": true })") + ',' + row("Bought", R"(, "TapOnPurpose": {})") +
+           ',' + row("Close", ""));
+    const auto tapped = [this](float secondsLater) {
+        for (float time = 0; time < secondsLater; time += 0.05f)
+            the<Frame>().advance(0.05f);
+        point(PointerEvent::Down, {640, 360});
+        point(PointerEvent::Up, {640, 360});
+        const std::string log = takeLog();
+        const auto end = log.find(".click");
+        return end == log.npos ? "" : log.substr(log.rfind(' ', end) + 1, end - log.rfind(' ', end) - 1);
+    };
+    const auto remove = [this](const char* name) { at<RectTransform>(name).object().setActive(false); };
+    EXPECT_EQ(tapped(0.1f), "Close");
+    remove("Close");
+    EXPECT_EQ(tapped(0.6f), "") << "an impatient second tap";
+    EXPECT_EQ(tapped(0.3f), "Bought");
+    EXPECT_EQ(tapped(0.1f), "Bought") << "once more";
+    remove("Bought");
+    EXPECT_EQ(tapped(0.6f), "");
+    EXPECT_EQ(tapped(0.3f), "Sold");
+    remove("Sold");
+    EXPECT_EQ(tapped(0.4f), "Next") << "one after another";
+    at<RectTransform>("Bought").object().setActive(true);
+    the<Frame>().advance(2.5f);
+    EXPECT_EQ(tapped(0.1f), "Bought");
 }
 
 TEST_F(InterfaceTest, WhatItTakesDoesNotReachTheWorld)

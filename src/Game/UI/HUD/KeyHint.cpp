@@ -48,7 +48,9 @@ void PressedByKey::onStarted()
             Control& button = *find<XButton>();
             Pointer asMouse;
             asMouse.id = 0;
-            if (object().isActiveInHierarchy())
+            // A second press of the key that has brought it here isn't meant for it yet.
+            const TapOnPurpose* const onPurpose = find<TapOnPurpose>();
+            if (object().isActiveInHierarchy() && (!onPurpose || onPurpose->isInSight()))
                 (button.*event)(asMouse);
         };
     };
