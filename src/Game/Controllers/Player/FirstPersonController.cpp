@@ -188,9 +188,11 @@ Task<> FirstPersonController::CrouchStand()
     const Posture to = isCrouching ? Posture{StandingHeight, standingCenter, standingGroundOffset}
                                    : Posture{crouchHeight, crouchingCenter, crouchingGroundOffset};
     const auto take = [this, from, to](float share) {
+        const Vec3 feet = GetGroundPosition();
         _controller->setHeight(lerp(from.height, to.height, share));
         _controller->setCenter(lerp(from.center, to.center, share));
         GroundedOffset = lerp(from.groundOffset, to.groundOffset, share);
+        object().setPosition(object().position() + feet - GetGroundPosition()); // or he could step up meanwhile
     };
     for (float elapsed = 0; elapsed < timeToCrouch; elapsed += the<Frame>().seconds()) {
         take(elapsed / timeToCrouch);
@@ -233,14 +235,21 @@ void BasicRigidBodyPush::onCreated()
     _pushed = pushLayers.empty() ? allLayers : the<LayerNames>().mask(pushLayers);
     if (auto* const controller = find<CharacterController>())
         controller->hit.connect(*this, [this](Collider& collider, Vec3 direction) { Push(collider, direction); });
+    // He pushes until he moves again: as hard in a few long frames as in many short ones.
+    the<Frame>().on(Phase::PhysicsStep, *this, [this] {
+        for (const auto& [body, impulse] : _pushes)
+            if (body)
+                body->addImpulse(impulse * (the<Frame>().seconds() * 60));
+    });
+    the<Frame>().on(Phase::Input, *this, [this] { _pushes.clear(); });
 }
 
-void BasicRigidBodyPush::Push(const Collider& collider, Vec3 direction) const
+void BasicRigidBodyPush::Push(const Collider& collider, Vec3 direction)
 {
     RigidBody* const body = collider.body();
     if (!canPush || !body || body->isKinematic() || direction.y < -0.3f || !(_pushed & maskOf(body->object().layer)))
         return;
-    body->addImpulse(Vec3{direction.x, 0, direction.z} * strength);
+    _pushes.emplace_back(body, Vec3{direction.x, 0, direction.z} * strength);
 }
 
 } // namespace nightlatch

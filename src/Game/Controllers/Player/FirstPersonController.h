@@ -8,6 +8,7 @@
 namespace engine {
 class CharacterController;
 class Collider;
+class RigidBody;
 } // namespace engine
 
 namespace nightlatch {
@@ -89,12 +90,13 @@ protected:
     void onCreated() override;
 
 private:
-    void Push(const Collider& collider, Vec3 direction) const;
+    void Push(const Collider& collider, Vec3 direction);
 
     std::vector<std::string> pushLayers; // none: all
     LayerMask _pushed = 0;
     bool canPush = true;
-    float strength = 1.1f; // of the impulse
+    float strength = 1.1f;                                // of the impulse, in a 60th of a second
+    std::vector<std::pair<Ref<RigidBody>, Vec3>> _pushes; // of the last move
 };
 
 } // namespace nightlatch

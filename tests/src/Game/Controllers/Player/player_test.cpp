@@ -171,6 +171,14 @@ TEST_F(Burglar, CrouchesAndStandsUpWhereThereIsRoom)
     table.destroy();
     go(1);
     EXPECT_NEAR(eyes(), standing, 0.05f);
+
+    putWall({0, 0.2f, 1}, {2, 0.4f, 0.6f}); // too high to step on it, also meanwhile
+    wishes->move = {0, 1};
+    go(0.5f);
+    wishes->crouch = true;
+    for (int i = 0; i < 20; ++i)
+        the<Frame>().advance(0.1f);
+    EXPECT_LT(body->object().position().z, 0.7f);
 }
 
 TEST_F(Burglar, GetsIntoACarWhileHeCrouchesAndOutAgain)
