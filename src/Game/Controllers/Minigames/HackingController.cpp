@@ -88,8 +88,8 @@ void HackingController::MicroUpdate()
 
 void HackingController::MoveBreachPointer(const GateDefinition& gate)
 {
-    const float step = clamp(baseArrowSpeed * gate.ArrowSpeed * the<Frame>().realSeconds(), 0.f, 1.f);
-    float value = CurrentLevel->BreachPointerValue + step * float(rightLeftFlip);
+    lastStep = clamp(baseArrowSpeed * gate.ArrowSpeed * the<Frame>().realSeconds(), 0.f, 1.f);
+    float value = CurrentLevel->BreachPointerValue + lastStep * float(rightLeftFlip);
     if (value < 0 || value > 1) {
         rightLeftFlip = -rightLeftFlip;
         PlaySFX(minigameConfiguration->HackingPointerSFX.Model());
@@ -98,12 +98,17 @@ void HackingController::MoveBreachPointer(const GateDefinition& gate)
     CurrentLevel->BreachPointerValue = value;
 }
 
+/// When his finger came down, he still saw the pointer where it was before its last step. A slow phone takes steps as
+/// wide as a range, so all of the step counts.
 bool HackingController::IsValueWithinRange(const std::vector<RangeDef>& ranges) const
 {
     const float multiplier = config->Get<float>(ConfigKeys::HackingGateWidthMultiplier);
+    const float value = CurrentLevel->BreachPointerValue;
+    const float before = clamp(value - lastStep * float(rightLeftFlip), 0.f, 1.f);
     return std::any_of(ranges.begin(), ranges.end(), [&](const RangeDef& range) {
         const float half = range.WidthPercentage * multiplier * 0.005f + breachErrorMargin;
-        return std::abs(CurrentLevel->BreachPointerValue - range.PositionOffset) <= half;
+        const float nearest = clamp(range.PositionOffset, std::min(before, value), std::max(before, value));
+        return std::abs(nearest - range.PositionOffset) <= half;
     });
 }
 

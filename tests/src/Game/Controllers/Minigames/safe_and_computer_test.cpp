@@ -258,4 +258,20 @@ TEST_F(SafesAndComputers, AMissLeadsBackToTheFirstGateAndADoubleTapPassesOnlyOne
     EXPECT_EQ(Count(OpenableMinigameState::FailedPartial), 2);
 }
 
+TEST_F(SafesAndComputers, ASlowPhoneLetsThePointerJumpOverNoGate)
+{
+    const auto level = make<HackingLevel>("Level");
+    level->Level = 1;
+    level->Gates.assign(1, {.AcceptedRanges = {{12, 0.5f}}, .PerfectRanges = {{4, 0.5f}}, .ArrowSpeed = 2.8f});
+    burglar.tools[ToolType::HackingCable].set(1);
+    ModelPtr<HackingLevel> run;
+    bus.Subscribe<HackingMinigameSignal>(owner, [&](const HackingMinigameSignal& signal) { run = signal.Level; });
+    auto& computer = Begin<HackingController>("minigames/computer", 1);
+    run->BreachPointerValue = 0.36f;
+    the<Frame>().advance(0.1f);
+    EXPECT_NEAR(run->BreachPointerValue, 0.64f, 0.01f);
+    computer.OnTryBreachGate();
+    EXPECT_EQ(run->PerfectBreachCount, 1);
+}
+
 } // namespace
