@@ -40,6 +40,7 @@ void LayerHelper::NameLayers()
 void LayerHelper::SetRenderLayerOverride(const Object& object, int layer)
 {
     auto& entries = the<Overrides>().entries;
+    std::erase_if(entries, [](const auto& entry) { return !entry.drawn; });
     for (const Drawn* const part : object.allBelow<Drawn>(true)) {
         Object& drawn = part->object();
         if (std::ranges::none_of(entries, [&](const auto& entry) { return entry.drawn == &drawn; }))

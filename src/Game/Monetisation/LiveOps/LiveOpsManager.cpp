@@ -11,6 +11,8 @@
 
 namespace nightlatch {
 
+static const TimeSpan remembered = TimeSpan::days(100); // after the end: a clock may be wrong for a while
+
 void LiveOpsManager::describe(Description& d)
 {
     AbstractCounterManager::describe(d);
@@ -19,25 +21,44 @@ void LiveOpsManager::describe(Description& d)
     d.computed<&LiveOpsManager::CurrentOps>();
 }
 
+/// With its goals.
+static void Forget(const LiveOpsDay& day)
+{
+    for (const ModelPtr<LiveOpsCounter>& counter : day.ActiveCounters())
+        DB::Dynamic().Delete(*counter);
+    DB::Dynamic().Delete(day);
+}
+
+static void Forget(const LiveOps& liveOps)
+{
+    for (const ModelPtr<LiveOpsDay>& authored : Found(liveOps.Days))
+        if (const ModelPtr<LiveOpsDay> day = DB::Dynamic().GetUniqueModelFromBaseModel(*authored))
+            Forget(*day);
+    DB::Dynamic().Delete(liveOps);
+}
+
+static void ForgetPast(DateTime now)
+{
+    const auto isUnknown = [](const Model& record) { return !DB::Static().GetModelByGuid(record.baseModel.Id()); };
+    bool isOneUnknown = false; // its content may come back
+    for (const ModelPtr<LiveOps>& run : DB::Dynamic().GetModels<LiveOps>())
+        if (!run->IsActive(now) && run->RunsUntil < now - remembered)
+            Forget(*run);
+        else
+            isOneUnknown |= isUnknown(*run);
+    for (const ModelPtr<LiveOpsDay>& day : DB::Dynamic().GetModels<LiveOpsDay>())
+        if (!isOneUnknown && isUnknown(*day))
+            Forget(*day);
+}
+
 Task<> LiveOpsManager::Initialize()
 {
     const DateTime now = _timeProvider->Now();
+    ForgetPast(now);
     for (const ModelPtr<LiveOps>& liveOps : DB::Static().GetModels<LiveOps>())
         if (liveOps->IsActive(now))
             _activeLiveOps.push_back(Begin(*liveOps));
     return doneTask();
-}
-
-/// With its days and goals.
-void LiveOpsManager::Forget(const LiveOps& liveOps)
-{
-    for (const ModelPtr<LiveOpsDay>& authored : Found(liveOps.Days))
-        if (const ModelPtr<LiveOpsDay> day = DB::Dynamic().GetUniqueModelFromBaseModel(*authored)) {
-            for (const ModelPtr<LiveOpsCounter>& counter : day->ActiveCounters())
-                DB::Dynamic().Delete(*counter);
-            DB::Dynamic().Delete(*day);
-        }
-    DB::Dynamic().Delete(liveOps);
 }
 
 /// Several events may sell the same, each as often as it says.

@@ -28,7 +28,6 @@ protected:
     bool CanIncrement(LiveOpsCounter& counter, const CounterSignal& signal) override;
 
 private:
-    static void Forget(const LiveOps& liveOps);
     static void ForgetPurchases(const LiveOps& liveOps);
     ModelPtr<LiveOps> Begin(LiveOps& liveOps);
 

@@ -177,6 +177,12 @@ TEST_F(Shopping, AnEventPaysForTheGoalsOfTheDayAndStartsAnewWhenItComesAgain)
     for (const auto& goal : DB::Dynamic().GetModels<LiveOpsCounter>())
         EXPECT_EQ(goal->State.get(), CounterState::InProgress);
     EXPECT_THAT(DB::Dynamic().GetModels<ShopOffer>(), ElementsAre(boughtElsewhere));
+
+    DB::Dynamic().GetModels<LiveOpsDay>()[0]->Model::baseModel = ModelReference<Model>("gone"); // out of the content
+    clock->now = event->EndDate + TimeSpan::days(101);
+    start<LiveOpsManager>();
+    EXPECT_THAT(DB::Dynamic().GetModels<LiveOps>(), SizeIs(0));
+    EXPECT_THAT(DB::Dynamic().GetModels<LiveOpsCounter>(), SizeIs(0)) << "a save doesn't grow with each event";
 }
 
 TEST_F(Shopping, ADayAtHomeUnlocksTheNextReward)

@@ -69,7 +69,7 @@ void PawnShopView::ShowWanted()
         view->SetVisible(kind != nullptr);
         if (!kind)
             continue;
-        const ModelPtr<Item> wanted = itemFactory->Temporal(*kind);
+        const ModelPtr<Item> wanted = itemFactory->Detached(*kind);
         wanted->count.set(0);
         view->Bind(GoodsOf(*wanted), ShopItemSource::PawnShop);
         ShowPrice(*view);
