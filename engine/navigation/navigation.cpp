@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 constexpr int mostTiles = 4096, mostPolygons = 1024; // of a tile; both together fill the library's numbers
-constexpr std::size_t tilesAtOnce = 16; // that a worker builds: it is asked for more only once a frame
+constexpr std::size_t tilesAtOnce = 16;              // that a worker builds: it is asked for more only once a frame
 constexpr int mostAgents = 256;
 constexpr float widest = 1;    // radius of an agent
 constexpr float awareness = 8; // radii within which it takes notice of others

@@ -88,8 +88,8 @@ private:
     struct Tile
     {
         std::vector<const Piece*> pieces; // that have a say in it, in the order of coming
-        dtTileRef number = 0; // 0 if nobody can walk there
-        TileData data;        // of which the mesh makes use
+        dtTileRef number = 0;             // 0 if nobody can walk there
+        TileData data;                    // of which the mesh makes use
     };
     std::map<TileKey, Tile> tiles;
     std::uint32_t changesSeen = 0;
