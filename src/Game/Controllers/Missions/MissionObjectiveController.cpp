@@ -16,6 +16,7 @@
 #include "Data/World/Openable.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
+#include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Interfaces/World/ICityManager.h"
 #include "Game/Interfaces/World/IHouseManager.h"
 #include "engine/core/log.h"
@@ -90,6 +91,13 @@ void MissionObjectiveController::AddProgress()
 void MissionObjectiveController::Fail()
 {
     _objective->state.set(ObjectiveState::Failed);
+}
+
+void MissionObjectiveController::FailByOwnFault()
+{
+    if (toastsManager)
+        toastsManager->Warning(LocalizedThing("Toasts.against_the_job").SetParam("rule", Description()));
+    Fail();
 }
 
 // --------------------------------------------------------------------------------------------------------- places

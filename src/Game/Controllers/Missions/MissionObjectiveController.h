@@ -19,6 +19,7 @@ class IHouseManager;
 class IInventoryManager;
 class IMissionNewManager;
 class ISavegameManager;
+class IToastsManager;
 class Item;
 class ItemFactory;
 class SignalBus;
@@ -66,6 +67,8 @@ protected:
     bool Is(ObjectiveState state) const;
     void AddProgress();
     void Fail();
+    /// He is told what he should not have done.
+    void FailByOwnFault();
     LocalizedThing WithItemName(const char* text) const;
 
     /// The item, if the signal tells that this was done with one of the objective's; or none.
@@ -83,6 +86,7 @@ protected:
     Inject<IAudioManager> audioManager;
     InjectOptional<IHouseManager> houseManager;
     InjectOptional<ICityManager> cityManager;
+    InjectOptional<IToastsManager> toastsManager;
 
 private:
     LocalizedThing Description() const;

@@ -5,7 +5,6 @@
 /// The kinds of objectives: MissionObjectiveController::Make() says which is for which type.
 namespace nightlatch {
 
-class IToastsManager;
 class ITrade;
 class NPC;
 
@@ -120,8 +119,6 @@ protected:
 
 private:
     void StartSeeingByNPC(const ModelPtr<NPC>& npc);
-
-    InjectOptional<IToastsManager> toastsManager;
 };
 
 class DontCallPoliceObjective final : public MissionObjectiveController

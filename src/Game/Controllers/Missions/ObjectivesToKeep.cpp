@@ -59,7 +59,7 @@ void DontTouchAnythingElseObjective::OnInteractionSignal(const InteractionSignal
                            context->Type == ItemInteractionType::PickUpToInventory ||
                            context->Type == ItemInteractionType::Destroy;
     if (isTouched && !missionManager->GetAssociatedMissionObjective(*item))
-        Fail();
+        FailByOwnFault();
 }
 
 LocalizedThing LeaveOpenableObjective::Describe(const char* one, const char* any) const
@@ -78,7 +78,7 @@ void LeaveOpenableObjective::OnInteractionSignal(const InteractionSignal& signal
     const auto named = Objective()->Openables();
     if (named.empty() ||
         std::any_of(named.begin(), named.end(), [&](const auto& each) { return openable->IsSameBaseModel(*each); }))
-        Fail();
+        FailByOwnFault();
 }
 
 OpenableInteractionType DontBreakOpeanbleObjective::Forbidden() const

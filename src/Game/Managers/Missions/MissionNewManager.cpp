@@ -273,6 +273,7 @@ void MissionNewManager::TellNewState(MissionNew& mission)
             .SetLabelsTexts({text("UI.popup_mission_failed"), text("UI.popup_mission_failed_desc"),
                              text("UI.vivo_v_udir"), text("UI.dismiss")})
             .SetButtonsCallbacks({details, [this] { DismissActiveMission(); }})
+            .OnCreated([](XPopup& popup) { popup.hideOnBackButton = false; }) // without an answer he gets no other job
             .AddToQueue();
 }
 
