@@ -4,7 +4,12 @@
 #include "Architecture/States/GameStateManager.h"
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Backend/Analytics/IAnalytics.h"
+#include "Data/Items/Item.h"
+#include "Data/Items/ItemSpawnInfo.h"
 #include "Data/Missions/MissionNew.h"
+#include "Data/Missions/MissionObjective.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/MissionSignals.h"
 #include "Data/Signals/NPCSignals.h"
 #include "Database/LocalizedThing.h"
@@ -27,6 +32,7 @@ void HideoutMissionHelper::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(car));
+    d.operation<&HideoutMissionHelper::HasGoodsToSell>();
     d.on<MissionStartSignal, &HideoutMissionHelper::StartHighlight>();
     d.on<MissionEndSignal, &HideoutMissionHelper::StopHighlight>();
 }
@@ -40,7 +46,7 @@ void HideoutMissionHelper::onStarted()
 
 void HideoutMissionHelper::StartHighlight()
 {
-    if (car)
+    if (car && !HasGoodsToSell())
         car->ForceHighglight();
 }
 
@@ -48,6 +54,21 @@ void HideoutMissionHelper::StopHighlight()
 {
     if (car)
         car->StopHighlight();
+}
+
+bool HideoutMissionHelper::HasGoodsToSell() const
+{
+    const ModelPtr<MissionNew> mission = missionManager ? missionManager->ActiveMission() : nullptr;
+    if (!mission || mission->state.get() != MissionStateNew::Active || !savegameManager)
+        return false;
+    const auto items = savegameManager->Player()->AllItems();
+    return std::ranges::any_of(mission->GetFlatObjectives(), [&items](const ModelPtr<MissionObjective>& objective) {
+        const auto wanted = objective->SpawnPoints();
+        return objective->type.get() == ObjectiveType::SellOnRuzuvOda &&
+               std::ranges::any_of(items, [&wanted](const ModelPtr<Item>& item) {
+                   return std::ranges::find(wanted, item->SpawnpointInfo.Model()) != wanted.end();
+               });
+    });
 }
 
 // ----------------------------------------------------------------------------------------------------------- tutorial

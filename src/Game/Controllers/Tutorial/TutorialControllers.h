@@ -10,13 +10,16 @@ namespace nightlatch {
 class IAnalytics;
 class IColorFill;
 class IMissionNewManager;
+class ISavegameManager;
 
-/// In the hideout: while there is a mission to do, the car shows that it is time to drive off.
+/// In the hideout: while there is a mission to do, the car shows that it is time to drive off, unless he has what his
+/// job wants sold.
 class HideoutMissionHelper final : public ArchitectureBehaviour
 {
 public:
     void StartHighlight();
     void StopHighlight();
+    bool HasGoodsToSell() const;
     void describe(Description& d);
 
 protected:
@@ -24,6 +27,7 @@ protected:
 
 private:
     InjectOptional<IMissionNewManager> missionManager;
+    InjectOptional<ISavegameManager> savegameManager;
     Ref<IColorFill> car;
 };
 
