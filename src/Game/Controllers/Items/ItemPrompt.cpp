@@ -2,6 +2,7 @@
 
 #include "Configurations/ModelEx.h"
 #include "Data/Items/Item.h"
+#include "Data/Variables/Global.h"
 #include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Interfaces/Items/IItemManager.h"
 
@@ -18,10 +19,12 @@ InteractionInfo PromptOf(const Item& item, const IItemManager& hands)
         item.missingState.get() != ItemMissingState::Unset || item.replaceState.get() == ItemReplaceState::PlacedAsFake;
     if (item.isTrash.get() || staysHere)
         return info; // it brings nothing
-    if (IsForCrowbar(item, hands))
-        info.WithValueInfo({.experience = item.experience.get()});
-    else
-        info.WithValueInfo({ModelEx::GetWeightType(item), item.experience.get(), item.price.get()});
+    const bool isHis = item.wasInteractedWith.get() || Global().CurrentGameState.get() == GameState::Hideout;
+    const int experience = isHis ? 0 : item.experience.get();
+    if (!IsForCrowbar(item, hands))
+        info.WithValueInfo({ModelEx::GetWeightType(item), experience, item.price.get()});
+    else if (experience > 0)
+        info.WithValueInfo({.experience = experience});
     return info;
 }
 

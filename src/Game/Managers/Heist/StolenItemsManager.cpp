@@ -53,8 +53,7 @@ void StolenItemsManager::Add(Item& item)
 {
     if (!IsLoot(item.type.get()))
         throw std::logic_error("Provided item isn't pickable tiny or large. Is that supposed to happen?");
-    const bool isBack = std::erase(_dropped, ModelPtr<Item>(&item)) > 0;
-    if (item.wasInteractedWith.get() && !isBack)
+    if (item.wasInteractedWith.get())
         return;
     item.wasInteractedWith.set(true);
     _items.add(&item);
@@ -65,7 +64,7 @@ void StolenItemsManager::Remove(Item& item)
     if (item.type.get() == ItemType::Money)
         throw std::logic_error("Provided item isn't pickable tiny, large or tool. Is that supposed to happen?");
     if (_items.remove(&item))
-        _dropped.emplace_back(&item);
+        item.wasInteractedWith.set(false); // it is loot again
 }
 
 void StolenItemsManager::Clear()
@@ -74,7 +73,6 @@ void StolenItemsManager::Clear()
     for (const ModelPtr<Item>& item : stolen)
         _inventoryManager->Remove(*item, std::max(1, item->count.get()));
     _items.clear();
-    _dropped.clear();
 }
 
 void StolenItemsManager::ApplyStolen()

@@ -43,7 +43,6 @@ private:
     void OnInteractionSignal(const InteractionSignal& signal);
 
     PropertyList<ModelPtr<Item>> _items;
-    std::vector<ModelPtr<Item>> _dropped; // stolen, and then left behind somewhere
     Subscriptions _disposable{*this};
 
     Inject<IInventoryManager> _inventoryManager;

@@ -237,7 +237,9 @@ void ShopItemView::ChooseHowMany()
 void ShopItemView::OnSell()
 {
     const ModelPtr<ShopItemTemplate> goods = Model();
-    const ModelPtr<Item> item = ItemState() == ShopItemState::OnPlayer ? _trade->ItemToSell(*goods) : nullptr;
+    const ModelPtr<Item> item = ItemState() == ShopItemState::Missing ? nullptr : _trade->ItemToSell(*goods);
+    if (item && ItemState() == ShopItemState::Sold)
+        return; // the next one is on offer in a moment
     const std::string name = ItemName();
     if (!_trade->Sell(*goods, item))
         return;
