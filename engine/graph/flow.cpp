@@ -58,7 +58,11 @@ Flow::Flow(std::shared_ptr<GraphRun> run) : home(run)
     here.run = std::move(run);
 }
 
-Flow::~Flow() = default;
+Flow::~Flow()
+{
+    if (above)
+        std::erase_if(above->below, [](const auto& flow) { return flow.expired(); });
+}
 
 void Flow::follow(const ControlOutput& from)
 {
@@ -186,12 +190,6 @@ Task<> Flow::run(const ControlOutput& from)
         co_return;
     isAtWork = false;
     waitsIn = nullptr;
-    leaveParent();
-    if (Flow* const parent = above.get()) // what split off this one ends with that from now on
-        for (const auto& flow : std::exchange(below, {})) {
-            flow->above = parent;
-            parent->below.push_back(flow);
-        }
     std::erase_if(home->flows, [this](auto& each) { return each.expired() || each.lock().get() == this; });
     if (!isAwaited)
         variables.clear(); // what it held is free
@@ -202,8 +200,9 @@ Task<> Flow::run(const ControlOutput& from)
 void Flow::cancel()
 {
     const auto keep = shared_from_this();
-    for (const auto& flow : std::exchange(below, {}))
-        flow->cancel();
+    for (const std::weak_ptr<Flow>& each : std::exchange(below, {}))
+        if (const auto flow = each.lock())
+            flow->cancel();
     if (const Unit* const unit = std::exchange(waitsIn, nullptr))
         try {
             unit->onCancelled(*this);
@@ -226,15 +225,9 @@ std::shared_ptr<Flow> Flow::split()
     const auto flow = std::make_shared<Flow>(home);
     flow->here = here;
     flow->variables = variables;
-    flow->above = this;
+    flow->above = shared_from_this();
     below.push_back(flow);
     return flow;
-}
-
-void Flow::leaveParent()
-{
-    if (Flow* const parent = above.get())
-        std::erase_if(parent->below, [this](const auto& flow) { return flow.get() == this; });
 }
 
 // ------------------------------------------------------------------------------------------------------------------

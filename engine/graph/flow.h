@@ -106,9 +106,7 @@ public:
 
     /// A flow at the same place, with the same values; starting it is up to the caller.
     std::shared_ptr<Flow> split();
-    const std::vector<std::shared_ptr<Flow>>& subFlows() const { return below; }
-    /// The parent forgets it.
-    void leaveParent();
+    const std::vector<std::weak_ptr<Flow>>& subFlows() const { return below; }
     /// Goes through another graph as a part of this one; nothing else may use this flow until the task is done.
     Task<> call(std::shared_ptr<const Graph> graph, Value& inputThenResult);
 
@@ -123,9 +121,9 @@ private:
     const std::shared_ptr<GraphRun> home; // where it began: it ends with that, also while it is in a called graph
     Loop* loop = nullptr;
     const Unit* waitsIn = nullptr;
-    std::vector<std::shared_ptr<Flow>> below;
-    Ref<Flow> above;
-    int steps = 0; // since the last wait
+    std::vector<std::weak_ptr<Flow>> below;
+    std::shared_ptr<Flow> above; // stays as long as this one, so that this can be cancelled with it
+    int steps = 0;               // since the last wait
     bool isStarting = false, isAtWork = false;
     bool isAwaited = false; // so that somebody gets its failure
 };

@@ -84,11 +84,12 @@ void DebugOptions::ClearSave()
 
 Task<> DebugOptions::BeginAnew()
 {
+    const auto isPlaying = [] { return !LoadingScreenBehaviour::Instance()->IsShowed(); };
+    co_await until(isPlaying); // a scene that is on its way would be full of the old player's things
     const Task<> work = DB::InitializeEmpty(savegame);
     co_await work;
     // The scene begins anew, and its lessons take the new player for somebody who has come so far.
-    while (LoadingScreenBehaviour::Instance()->IsShowed())
-        co_await nextFrame();
+    co_await until(isPlaying);
     ResetTutorials();
 }
 

@@ -160,10 +160,13 @@ void XDropdown::showState(float seconds)
 {
     if (_synchronizeIsExpandedAsSelectedState)
         SetSelectedState(_isExpanded);
-    if (object().isActiveInHierarchy())
-        dropdownStyle.DoStateTransition(*this, _isExpanded ? DropdownState::Expanded : DropdownState::Collapsed,
-                                        seconds <= 0, seconds <= 0);
     XPressable::showState(seconds);
+}
+
+void XDropdown::ShowOwnState(bool instant)
+{
+    dropdownStyle.DoStateTransition(*this, _isExpanded ? DropdownState::Expanded : DropdownState::Collapsed, instant,
+                                    instant);
 }
 
 } // namespace nightlatch

@@ -71,6 +71,7 @@ protected:
     void onDisabled() override;
     void OnPress() override { _isExpanded ? Collapse() : Expand(); }
     void showState(float seconds) override;
+    void ShowOwnState(bool instant) override;
     Color OwnTintOf(const Graphic& graphic) const override { return dropdownStyle.TintOf(graphic); }
 
 private:

@@ -78,9 +78,12 @@ void XToggle::showState(float seconds)
 {
     if (_synchronizeIsOnAsSelectedState)
         SetSelectedState(_isOn);
-    if (object().isActiveInHierarchy())
-        toggleStyle.DoStateTransition(*this, _isOn ? ToggleState::On : ToggleState::Off, seconds <= 0, seconds <= 0);
     XPressable::showState(seconds);
+}
+
+void XToggle::ShowOwnState(bool instant)
+{
+    toggleStyle.DoStateTransition(*this, _isOn ? ToggleState::On : ToggleState::Off, instant, instant);
 }
 
 } // namespace nightlatch

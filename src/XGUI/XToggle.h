@@ -43,6 +43,7 @@ protected:
     void onDestroyed() override;
     void OnPress() override { Toggle(); }
     void showState(float seconds) override;
+    void ShowOwnState(bool instant) override;
     Color OwnTintOf(const Graphic& graphic) const override { return toggleStyle.TintOf(graphic); }
 
 private:

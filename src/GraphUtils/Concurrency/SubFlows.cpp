@@ -70,7 +70,6 @@ Task<const ControlOutput*> JoinCoroutineWaitUnit::wait(Flow& flow, const Control
     flow.here.run->dataOf<Reached>(*this).insert(&at);
     if (&at == &in)
         return AwaitCoroutine(flow);
-    flow.leaveParent();
     if (SubFlowHandle* const handle = HandleOf(flow))
         handle->isValid = false;
     return doneTask<const ControlOutput*>(nullptr); // it ends here
@@ -107,10 +106,8 @@ void CancelCoroutineUnit::act(Flow& flow) const
         return;
     }
     target->isValid = false;
-    if (const auto subFlow = target->flow.lock(); subFlow && subFlow->isRunning()) {
-        subFlow->leaveParent();
+    if (const auto subFlow = target->flow.lock()) // it may have ended, and what split off it go on
         subFlow->cancel();
-    }
 }
 
 } // namespace nightlatch

@@ -137,6 +137,7 @@ void XSelectable::DoStateTransition(SelectableState state, bool instant, bool fo
     if (!object().isActiveInHierarchy())
         return; // it takes its look when it is enabled
     style.DoStateTransition(*this, state, instant, force);
+    ShowOwnState(instant);
     if (style.entities.empty())
         FadeTint(object(),
                  state == SelectableState::Highlighted ? lighter

@@ -73,7 +73,8 @@ protected:
 
     void DoStateTransition(SelectableState state, bool instant, bool force = false);
     void EvaluateAndTransitionToSelectionState();
-    /// What it has from another state of the control, such as on and off.
+    /// Another state of the control, such as on and off. Its look wins.
+    virtual void ShowOwnState(bool /*instant*/) {}
     virtual Color OwnTintOf(const Graphic&) const { return {1, 1, 1, 1}; }
     /// Of what its look depends on.
     void Set(bool& field, bool value);

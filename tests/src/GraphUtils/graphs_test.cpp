@@ -225,11 +225,14 @@ TEST_F(Graphs, SplitJoinAndCancel)
               { "Split Coroutine": 1, "Sub-Flow 1": [{ "Split Coroutine": 1, "Sub-Flow 1": [
                   { "Wait For Signal": "CustomSignal", "onCancel": ["butler.Note('inner')", "butler.Fail()"] }] }] },
               { "Wait For Signal": "CustomSignal", "onCancel": ["butler.Note('outer')"] }, "butler.Note('never')"] },
-        { "Cancel Coroutine": "{more}" }, "butler.Note('end')"] })json");
+        { "Cancel Coroutine": "{more}" },
+        { "Split Coroutine": 1, "as": "over", "collectHandles": true, "Sub-Flow 1": [
+              { "Split Coroutine": 1, "Sub-Flow 1": [{ "Wait For Signal": "CustomSignal", "onCancel": ["butler.Note('left')"] }] }] },
+        { "Wait": 0.1 }, { "Cancel Coroutine": "{over}" }, "butler.Note('end')"] })json");
     EXPECT_THAT(Notes(), ElementsAre("two", "main"));
     Frames(7);
-    EXPECT_THAT(Notes(), ElementsAre("one", "together", "joined", "inner", "outer", "end"))
-        << "what split off a flow that has ended is cancelled with the rest";
+    EXPECT_THAT(Notes(), ElementsAre("one", "together", "joined", "inner", "outer", "left", "end"))
+        << "what split off a flow that has ended is cancelled with it, and with the rest";
     EXPECT_THAT(errors, ElementsAre("Trying to cancel invalid coroutine handle...", HasSubstr("Butler has no Fail")))
         << "the first had reached the join, and what fails stops nothing";
     EXPECT_TRUE(flow->subFlows().empty());

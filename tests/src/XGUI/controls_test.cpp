@@ -128,6 +128,11 @@ TEST_F(ControlTest, StylesFollowTheStateAndReturnToTheAuthoredLook)
     At<XToggle>("Switch").setInteractable(false);
     the<Frame>().advance(0.2f);
     EXPECT_EQ(At<Image>("Switch").tint, (Color{0.8f, 0, 0, 0.5f})) << "paler, and still red";
+
+    Create(R"({ "name": "Lamp", "components": { "Image": {}, "XToggle": { "isOn": true,
+                  "style": [{ "graphics": "Lamp", "mode": "MainColor", "configs": { "Normal": { "mainColor": "#00ff00" } } }],
+                  "toggleStyle": [{ "graphics": "Lamp", "mode": "MainColor", "configs": { "On": { "mainColor": "#ff0000" } } }] } } })");
+    EXPECT_EQ(At<Image>("Lamp").color, (Color{1, 0, 0, 1})) << "being on wins";
 }
 
 TEST_F(ControlTest, TogglesOfAGroupTakeTurns)

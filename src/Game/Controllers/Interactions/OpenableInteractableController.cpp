@@ -158,6 +158,8 @@ void OpenableInteractableController::Rebind(Openable& openable, bool instantiate
     _isDuringAnimation = _isDuringInteraction = false;
     _disposable.clear();
 
+    if (!instantiate)
+        openable.Reset();
     _propertyModel.set(instantiate ? ModelOf(openable) : &openable);
     Refresh();
     UnlockInteractor();

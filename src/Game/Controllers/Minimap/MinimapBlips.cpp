@@ -37,6 +37,7 @@ void IconMinimapBlip::describe(Description& d)
 void IconMinimapBlip::Refresh()
 {
     Show(*image, icons, icon);
+    background->setEnabled(image->isEnabled());
     image->color = tint;
     // At the edge it stands half outside of the map.
     image->ignoresMask = background->ignoresMask = edgeClamped;

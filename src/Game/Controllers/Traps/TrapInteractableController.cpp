@@ -30,8 +30,11 @@ void TrapInteractableController::onStarted()
 
 void TrapInteractableController::Bind(nightlatch::Trap& trap)
 {
-    if (const ModelPtr<Openable> lock = trap.DisarmOpenable.Model(); lock && _openableSubInteractor)
+    if (const ModelPtr<Openable> lock = trap.DisarmOpenable.Model(); lock && _openableSubInteractor) {
+        const bool isArmed = lock->isLocked.get(); // he may have been here before
         _openableSubInteractor->Rebind(*lock, false);
+        lock->isLocked.set(isArmed);
+    }
     if (SelectionProvider())
         trap.IsDiscoveredHighlight.observe(_trapChanges, [this](bool isDiscovered) {
             if (ISelectionProvider* const selection = SelectionProvider())

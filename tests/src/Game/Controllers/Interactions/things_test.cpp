@@ -262,8 +262,12 @@ TEST_F(Things, ADoorStaysAsHeLeftItWhenItsHouseComesBack)
     Wait(1.1f);
     auto& leaf = LoadDoor();
     EXPECT_TRUE(leaf.IsOpen() && leaf.IsSensorable());
-    leaf.Rebind(*make<Openable>("Another door"), true);
-    EXPECT_FALSE(leaf.IsOpen());
+    const auto another = make<Openable>("Another door");
+    another->locked = true;
+    for (const bool instantiate : {true, false}) {
+        leaf.Rebind(*another, instantiate);
+        EXPECT_TRUE(!leaf.IsOpen() && leaf.Model()->isLocked.get()) << "as it was authored";
+    }
     leaf.Rebind(*door, true);
     EXPECT_TRUE(leaf.IsOpen());
     for (const bool open : {false, true}) {
