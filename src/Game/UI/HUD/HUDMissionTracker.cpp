@@ -8,9 +8,12 @@
 #include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
+#include "XGUI/Windows/BackButtonBridge.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
+#include "engine/input/actions.h"
 #include "engine/ui/motions.h"
+#include "engine/ui/pointers.h"
 
 namespace nightlatch {
 
@@ -119,7 +122,8 @@ void HUDMissionTracker::ShowObjective(LocalizedThing title, int progress, int co
 
 void HUDMissionTracker::ToggleWindow()
 {
-    if (_isWindowOpened || missionManager->ActiveMission())
+    const bool isBehindWindow = the<Actions>().isPaused("Default");
+    if (_isWindowOpened || (missionManager->ActiveMission() && !isBehindWindow))
         Slide(!_isWindowOpened, ANIM_TIME);
 }
 
@@ -138,6 +142,20 @@ void HUDMissionTracker::ToggleOff()
 void HUDMissionTracker::Slide(bool isOpen, float seconds)
 {
     _isWindowOpened = isOpen;
+    BackButtonBridge& backButton = BackButtonBridge::Instance();
+    if (isOpen) {
+        the<Pointers>().select(&object()); // until he taps elsewhere, or another window comes
+        the<Input>().freePointer(*this);
+        the<Actions>().pause("Default", *this);
+        backButton.AddListener(*this, [this] {
+            ToggleOff();
+            return true;
+        });
+    } else {
+        backButton.RemoveListener(*this);
+        the<Input>().releasePointer(*this);
+        the<Actions>().resume("Default", *this);
+    }
     // What he aims at has nothing to say meanwhile.
     signalBus->Fire(PlayerInteractorStateChange(
         isOpen ? PlayerInteractorState::Disabled : PlayerInteractorState::Enabled, "objectives"));

@@ -5,6 +5,7 @@
 #include "Data/Missions/MissionObjectiveEntry.h"
 #include "engine/core/inject.h"
 #include "engine/core/property_list.h"
+#include "engine/ui/pointer.h"
 
 namespace engine {
 class CanvasGroup;
@@ -34,8 +35,9 @@ public:
     void describe(Description& d) { ViewPool::describe(d); }
 };
 
-/// What to do next for the job at hand, and a sheet with all that it asks for.
-class HUDMissionTracker final : public ArchitectureBehaviour
+/// What to do next for the job at hand, and a sheet with all that it asks for. As below any window, he stands still
+/// while he reads it.
+class HUDMissionTracker final : public ArchitectureBehaviour, public SelectHandler, public DeselectHandler
 {
 public:
     Property<LocalizedThing> Missiontitle, ObjectiveTitle;
@@ -49,6 +51,8 @@ public:
     void ToggleOn();
     void ToggleOff();
     bool IsWindowOpened() const { return _isWindowOpened; }
+    void onSelect() override {}
+    void onDeselect() override { ToggleOff(); }
     /// Until something changes.
     void CustomObjectiveTitle(std::string title) { ObjectiveTitle.set(LocalizedThing::MakeCustom(std::move(title))); }
 
