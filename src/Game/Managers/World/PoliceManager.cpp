@@ -320,8 +320,8 @@ void PoliceManager::OnCaught()
     const GameStateManager* const states = GameStateManager::Instance();
     if (_isPlayerCaught.get() || (states && states->IsChangingScene()))
         return;
-    // First, because the world must not stand still for a popup that there is not.
-    XPopup::Create(*this, XPopupNames::GotCaughtPopup).AddToQueue();
+    // First, because the world must not stand still for a popup that there is not, or that waits for another to close.
+    XPopup::Create(*this, XPopupNames::GotCaughtPopup).AddToSeparateQueue();
     _isPlayerCaught.set(true);
     TimeUtility::PushFreeze();
     _bail.set(_configProvider->Get<int>(ConfigKeys::PoliceCoughtCost));
