@@ -51,6 +51,7 @@ class IConeBlip : public IBlip
 public:
     BlipConeColor color = BlipConeColor::White;
     BlipConeType type = BlipConeType::Dot;
+    bool isBlind = false; // shows no cone
 };
 
 class IIconBlip : public IBlip

@@ -66,7 +66,7 @@ void ConeMinimapBlip::describe(Description& d)
 {
     MinimapBlip::describe(d, *this);
     d.authored(NAMED(dotImage, cameraImage, coneImage, styles));
-    d.runtime("color, type", {color, IConeBlip::type});
+    d.runtime("color, type, isBlind", {color, IConeBlip::type, isBlind});
 }
 
 void ConeMinimapBlip::Refresh()
@@ -76,6 +76,7 @@ void ConeMinimapBlip::Refresh()
     dotImage->color = look.dotColor * tint;
     coneImage->color = look.coneColor * tint;
     cameraImage->color = look.cameraColor;
+    coneImage->setEnabled(!isBlind);
     dotImage->object().setActive(IConeBlip::type == BlipConeType::Dot);
     cameraImage->object().setActive(IConeBlip::type == BlipConeType::Camera);
     dotImage->ignoresMask = coneImage->ignoresMask = edgeClamped;

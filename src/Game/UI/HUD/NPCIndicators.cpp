@@ -102,6 +102,13 @@ void NPCBlipHandler::onStarted()
     Follow(controller->Model());
 }
 
+/// Whoever sleeps guards nothing.
+void NPCBlipHandler::onUpdate()
+{
+    if (_blip && controller)
+        _blip->isBlind = !controller->Sensor().EnableSeeCone;
+}
+
 void NPCBlipHandler::onDisabled()
 {
     if (_blip)

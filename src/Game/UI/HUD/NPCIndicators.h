@@ -42,7 +42,7 @@ private:
     Sprite heardSprite; // in place of the question when it was a noise
 
     Ref<SpriteRenderer> _spriteRenderer; // beside this
-    Subscriptions _disposables{*this};          // to whoever he is now
+    Subscriptions _disposables{*this};   // to whoever he is now
     Subscriptions _animations{*this};
 };
 
@@ -56,6 +56,7 @@ public:
 protected:
     void onStarted() override;
     void onEnabled() override { UpdateVisibility(); }
+    void onUpdate() override;
     void onDisabled() override;
     void onDestroyed() override;
 

@@ -170,7 +170,8 @@ TEST_F(Indicators, ResidentsAreOnTheMapWhileThePlayerIsInTheirHouseOrTheyAreAlar
     npc->house.SetModel(home);
 
     Object& object = Object::create("Somebody", nullptr, false);
-    object.add<FakeNPC>().model = npc;
+    auto& body = object.add<FakeNPC>();
+    body.model = npc;
     auto& handler = object.add<NPCBlipHandler>();
     scope.inject(&handler);
     object.setActive(true);
@@ -188,6 +189,10 @@ TEST_F(Indicators, ResidentsAreOnTheMapWhileThePlayerIsInTheirHouseOrTheyAreAlar
     EXPECT_FALSE(minimap.cone->enabled);
     houses.entered.set(home);
     EXPECT_TRUE(minimap.cone->enabled);
+    EXPECT_FALSE(minimap.cone->isBlind);
+    body.EnableSeeCone = false;
+    wait(0.1f);
+    EXPECT_TRUE(minimap.cone->isBlind) << "he sleeps";
 
     object.destroyNow();
     EXPECT_FALSE(minimap.cone);
