@@ -12,7 +12,7 @@ void NoiseMeterHandler::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.on<&NoiseMeterHandler::OnNoiseOneShot>();
-    d.authored(NAMED(imgFill, imgIcon, gradient, noiseFallSpeed, perlinSpeed, perlinOffset));
+    d.authored(NAMED(imgGround, imgFill, imgIcon, gradient, noiseFallSpeed, perlinSpeed, perlinOffset));
     d.runtime(NAMED(_noise));
 }
 
@@ -51,6 +51,8 @@ void NoiseMeterHandler::onUpdate()
     const float tremble = (std::sin(time) + std::sin(time * 2.3f)) / 4; // half to each side
     imgFill->fillAmount = _noise - _noise * tremble * perlinOffset;
     imgFill->color = imgIcon->color = ColorAt(gradient, _noise);
+    if (imgGround)
+        imgGround->color = {1, 1, 1, imgIcon->color.a};
     _noise = std::max(0.f, _noise - noiseFallSpeed * the<Frame>().seconds());
 }
 

@@ -30,7 +30,7 @@ private:
     void OnNoiseOneShot(const NoiseOneShotSignal& signal);
 
     InjectOptional<IPlayerNoiseEmitter> playerNoiseEmitter;
-    Ref<Image> imgFill, imgIcon;
+    Ref<Image> imgGround, imgFill, imgIcon;
     ColorGradient gradient;
     float noiseFallSpeed = 0.5f;                 // of the whole meter, a second
     float perlinSpeed = 10, perlinOffset = 0.3f; // how fast it trembles, and how much
