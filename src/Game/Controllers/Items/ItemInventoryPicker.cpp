@@ -5,6 +5,7 @@
 #include "Architecture/States/Binding.h"
 #include "Data/Items/Item.h"
 #include "Data/Signals/ItemSignals.h"
+#include "Data/Variables/Global.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Player/IPickupController.h"
 #include "engine/input/actions.h"
@@ -21,8 +22,10 @@ void ItemInventoryPicker::describe(Description& d)
 Task<> ItemInventoryPicker::Initialize()
 {
     if (InputPlayer* const player = _input->player())
-        player->onPressed(InputConsts::Action::Default::HideTool, _subscriptions,
-                          [this] { _inventoryManager->HideTool(); });
+        player->onPressed(InputConsts::Action::Default::HideTool, _subscriptions, [this] {
+            if (Global().PlayerState.get() == PlayerState::Normal) // not the laptop that he hacks with
+                _inventoryManager->HideTool();
+        });
     return doneTask();
 }
 

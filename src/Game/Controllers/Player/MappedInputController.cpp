@@ -43,7 +43,10 @@ void MappedInputController::onStarted()
     InputPlayer* const player = input->player();
     if (!player)
         return;
-    player->onPressed(InputConsts::Action::Default::Crouch, *this, [this] { Toggle(PlayerMovementState::Crouching); });
+    player->onPressed(InputConsts::Action::Default::Crouch, *this, [this] {
+        if (Global().PlayerState.get() == PlayerState::Normal) // else he would see it only when he comes out
+            Toggle(PlayerMovementState::Crouching);
+    });
     player->onPressed(InputConsts::Action::Default::Sprint, *this, [this] { Sprint(); });
     if (State().get() != PlayerMovementState::Freeze)
         State().set(PlayerMovementState::Normal);

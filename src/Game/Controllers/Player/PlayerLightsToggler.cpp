@@ -30,6 +30,9 @@ Task<> PlayerLightsToggler::Initialize()
         return doneTask();
     if (InputPlayer* const player = _input->player())
         player->onPressed(InputConsts::Action::Default::ToggleLight, _disposables, [this] {
+            const PlayerState state = Global().PlayerState.get();
+            if (state == PlayerState::Hiding || state == PlayerState::Minigame)
+                return; // he has no hand free, and sees no light
             OnToggleLightSignal({});
             _audioManager->PlayOneShot(AudioChannel::SFX, _worldConfiguration->FlashlightToggleSFX.Model());
         });

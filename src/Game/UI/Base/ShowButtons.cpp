@@ -29,6 +29,13 @@ void SimpleFrameShowButton::describe(Description& d)
     d.operation<&SimpleFrameShowButton::OnClick>();
 }
 
+bool SimpleFrameShowButton::IsShown() const
+{
+    const XFrameContainer* const container = XFrameContainer::Default();
+    const XFrame* const frame = container ? container->activeFrame() : nullptr;
+    return frame && frame->frameName == targetFrame;
+}
+
 Task<> SimpleFrameShowButton::Show()
 {
     XFrameContainer* const container = XFrameContainer::Default();

@@ -27,6 +27,7 @@ class SimpleFrameShowButton final : public ArchitectureBehaviour
 {
 public:
     void OnClick() { Show().detach(); }
+    bool IsShown() const;
     void describe(Description& d);
 
 private:

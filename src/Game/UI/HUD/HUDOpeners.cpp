@@ -23,6 +23,17 @@
 
 namespace nightlatch {
 
+namespace {
+
+/// Behind a window, or while he works at a lock, no key opens another one.
+bool IsBusy()
+{
+    return the<Actions>().isPaused("Default") || the<Frame>().timeScale == 0 ||
+           Global().PlayerState.get() == PlayerState::Minigame;
+}
+
+} // namespace
+
 void InventoryButtonHandler::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
@@ -46,10 +57,10 @@ void InventoryButtonHandler::OnOpenInventory()
 {
     if (_backpack)
         return _backpack->Hide();
-    const bool isBehindWindow = the<Actions>().isPaused("Default");
-    if (isBehindWindow || the<Frame>().timeScale == 0 || Global().PlayerState.get() == PlayerState::Minigame)
-        return;
-    XPopup::Create(*this, XPopupNames::Backpack).OnCreated([this](XPopup& popup) { _backpack = &popup; }).AddToQueue();
+    if (!IsBusy())
+        XPopup::Create(*this, XPopupNames::Backpack)
+            .OnCreated([this](XPopup& popup) { _backpack = &popup; })
+            .AddToQueue();
 }
 
 void FrameShownByKey::describe(Description& d)
@@ -64,8 +75,11 @@ void FrameShownByKey::onStarted()
     InputPlayer* const player = _input->player();
     if (known && player)
         player->onPressed(known->id, *this, [this] {
-            if (object().isActiveInHierarchy() && Global().PlayerState.get() != PlayerState::Minigame)
-                find<SimpleFrameShowButton>()->OnClick();
+            SimpleFrameShowButton& button = *find<SimpleFrameShowButton>();
+            if (button.IsShown())
+                BackButtonBridge::Instance().Execute(); // what lies over it goes first
+            else if (object().isActiveInHierarchy() && !IsBusy())
+                button.OnClick();
         });
 }
 

@@ -34,7 +34,7 @@ private:
     Ref<XPopup> _backpack; // while it is open
 };
 
-/// What the SimpleFrameShowButton beside it shows comes by a key, too, while the player has his hands free.
+/// What the SimpleFrameShowButton beside it shows comes and goes by a key, too, while the player has his hands free.
 class FrameShownByKey final : public ArchitectureBehaviour
 {
 public:
