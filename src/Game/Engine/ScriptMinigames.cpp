@@ -60,14 +60,18 @@ Task<> Dial(Script&, std::string rest)
 Task<> Breach(Script& script, std::string rest)
 {
     const bool isBeside = Script::takeWord(rest) == "beside";
+    Vec3 place = Shown<Slider>().handle->worldCenter();
     const auto isThere = [&] {
         const Slider& pointer = Shown<Slider>();
         if (isBeside)
             return pointer.share() > 0.97f; // no gate opens there
-        const Vec3 place = pointer.handle->worldCenter();
+        const Vec3 before = std::exchange(place, pointer.handle->worldCenter());
         const Object* const perfect = findNamed("Perfect", pointer.object().parent()).object;
         return std::ranges::any_of(perfect->children(), [&](const auto& range) {
-            return range->template find<RectTransform>()->contains({place.x, place.y});
+            const RectTransform& mark = *range->template find<RectTransform>();
+            const float middle = mark.worldCenter().x;
+            const bool isPassed = (before.x < middle) != (place.x < middle); // between two pictures
+            return isPassed || mark.contains({place.x, place.y});
         });
     };
     for (float waited = 0; !isThere(); waited += the<Frame>().realSeconds()) {
