@@ -50,6 +50,8 @@ struct PointerExitHandler
     virtual ~PointerExitHandler() = default;
     virtual void onPointerExit(const Pointer&) = 0;
 };
+/// One finger at a time drags an element, if it does not drag at once; and one at a time holds what also hears of its
+/// press, like a stick.
 struct DragHandler
 {
     virtual ~DragHandler() = default;
@@ -61,7 +63,9 @@ struct DragHandler
     virtual void onDragEnd(const Pointer&) {}
     /// Else, and on what can be tapped inside of it, the finger first has to move a little.
     virtual bool dragsAtOnce() const { return false; }
-    /// Goes on with a finger that was pressed here before, once whatever it was pressed on is gone.
+    /// Whether a finger that comes down on what another one holds is meant, and not that one.
+    virtual bool prefers(const Pointer& /*newer*/, const Pointer& /*holder*/) const { return false; }
+    /// Goes on with a thumb that held one of its class before, once that is gone.
     virtual bool takesOver() const { return false; }
 };
 struct ScrollHandler

@@ -7,6 +7,8 @@
 #include "engine/ui/interface.h"
 #include "engine/window/window.h"
 
+#include <functional>
+
 namespace engine {
 
 namespace {
@@ -61,14 +63,22 @@ Object* nearest(Object* object)
     return nullptr;
 }
 
-/// Whether one of the object's handlers wants its drags so.
-bool has(const Object& object, bool (DragHandler::*wish)() const)
+/// The object's component that wants its drags so; none if none does.
+template <class Wish>
+const Component* wanting(const Object& object, Wish wish)
 {
     for (const auto& component : object.components())
         if (const void* handler = Object::as(*component, idOf<DragHandler>()))
-            if ((static_cast<const DragHandler*>(handler)->*wish)())
-                return true;
-    return false;
+            if (std::invoke(wish, *static_cast<const DragHandler*>(handler)))
+                return component.get();
+    return nullptr;
+}
+
+/// The class of the control on it that goes on with a thumb; none where there is no such control.
+const Class* steadyControl(const Object* object)
+{
+    const Component* const control = object ? wanting(*object, &DragHandler::takesOver) : nullptr;
+    return control ? &control->type() : nullptr;
 }
 
 /// A finger that lands a little beside a control means it: on a long phone everything is smaller.
@@ -227,22 +237,31 @@ void Pointers::down(const Pointer& pointer)
     }
     presses.push_back(
         std::make_unique<Press>(Press{pointer, up, click, drag, hit != nullptr, false, !isSecondHalf(pointer)}));
-    send(down.get(), &PointerDownHandler::onPointerDown, pointer);
+    if (getsHold(*presses.back()))
+        send(down.get(), &PointerDownHandler::onPointerDown, pointer);
 }
 
 void Pointers::move(Press& press)
 {
     const Pointer pointer = press.last;
-    if (pointer.isTouch && length(pointer.position - pointer.pressedAt) > swipeDistance * pixelsPerUnit())
+    const float way = length(pointer.position - pointer.pressedAt) / pixelsPerUnit();
+    if (pointer.isTouch && way > swipeDistance)
         press.mayClick = false;
+    if (press.mayWait && way >= slipDistance)
+        endWait(press);
     if (!press.dragged)
         return;
     if (!press.isDragging) {
         const bool mayBeTap = nearest<DragHandler>(press.clicked.get()) == press.dragged.get(); // on what lies inside
-        const bool isAtOnce = !mayBeTap && has(*press.dragged, &DragHandler::dragsAtOnce);
+        const bool takesMany = wanting(*press.dragged, &DragHandler::dragsAtOnce);
+        const bool isAtOnce = !mayBeTap && takesMany;
         const float slack = mayBeTap && pointer.isTouch ? slipDistance : dragDistance;
-        if (!isAtOnce && length(pointer.position - pointer.pressedAt) < slack * pixelsPerUnit())
+        if (!isAtOnce && way < slack)
             return;
+        if (!takesMany && isDragged(*press.dragged)) {
+            press.mayClick = false;
+            return;
+        }
         press.isDragging = true;
         if (!(press.pressed == press.dragged)) {
             press.mayClick = false;
@@ -256,17 +275,64 @@ void Pointers::move(Press& press)
     send(press.dragged.get(), &DragHandler::onDrag, pointer);
 }
 
+bool Pointers::isDragged(const Object& object) const
+{
+    return std::any_of(presses.begin(), presses.end(),
+                       [&](const auto& press) { return press->isDragging && press->dragged == &object; });
+}
+
+// ------------------------------------------------------------------------------------------------- thumbs on the glass
+
+/// What is held and pulled follows one finger. Another one means nothing there until it lifts.
+bool Pointers::getsHold(Press& press)
+{
+    press.steady = steadyControl(press.dragged.get());
+    if (!press.dragged || !(press.pressed == press.dragged))
+        return true;
+    for (const auto& other : presses)
+        if (other.get() != &press && other->pressed == press.dragged && other->dragged == press.dragged) {
+            const bool isMeant = wanting(
+                *press.dragged, [&](const DragHandler& handler) { return handler.prefers(press.last, other->last); });
+            Press& idle = isMeant ? *other : press;
+            idle.pressed = idle.clicked = idle.dragged = {};
+            idle.steady = nullptr;
+            idle.mayWait = false;
+            return isMeant;
+        }
+    return true;
+}
+
+void Pointers::hold(Press& press, Object& control)
+{
+    press.dragged = &control;
+    press.pressed = nearest<PointerUpHandler>(&control);
+    press.clicked = {};
+    press.isDragging = press.mayClick = false;
+    if (getsHold(press))
+        send(&control, &PointerDownHandler::onPointerDown, press.last);
+}
+
+/// A thumb goes on with what it held, once that is back or the next scene has the same.
 void Pointers::takeOver(Press& press)
 {
-    if (!press.beganHere || press.pressed || press.clicked || press.dragged)
+    if (!press.steady || (press.dragged && press.dragged->isActiveInHierarchy()))
         return;
+    press.pressed = press.clicked = press.dragged = {};
     Object* const next = nearest<DragHandler>(the<Interface>().hit(press.last.pressedAt));
-    if (!next || !has(*next, &DragHandler::takesOver))
-        return;
-    press.pressed = press.dragged = next;
-    press.mayClick = false;
-    send(next, &PointerDownHandler::onPointerDown, press.last);
+    if (steadyControl(next) == press.steady)
+        hold(press, *next);
 }
+
+/// One that has waited where a stick has come by now holds it from its first move on.
+void Pointers::endWait(Press& press)
+{
+    press.mayWait = false;
+    Object* const next = nearest<DragHandler>(the<Interface>().hit(press.last.pressedAt));
+    if (steadyControl(next) && !(press.dragged == next) && nearest<PointerDownHandler>(next) == next)
+        hold(press, *next);
+}
+
+// --------------------------------------------------------------------------------------------------------------- taps
 
 Pointers::Tap* Pointers::tapAt(Vec2 position)
 {

@@ -44,6 +44,8 @@ private:
         Pointer last;
         Ref<Object> pressed, clicked, dragged;
         bool beganHere, isDragging, mayClick;
+        bool mayWait = beganHere;      // for a stick that is not there yet: it has only rested so far
+        const Class* steady = nullptr; // of the control that goes on with it
     };
     /// One of the last few seconds. One finger taps here, another there.
     struct Tap
@@ -59,7 +61,11 @@ private:
     void leave(const Pointer& pointer);
     void down(const Pointer& pointer);
     void move(Press& press);
+    bool isDragged(const Object& object) const;
+    bool getsHold(Press& press);
+    void hold(Press& press, Object& control);
     void takeOver(Press& press);
+    void endWait(Press& press);
     void up(const Pointer& pointer, bool isCancelled);
     Tap* tapAt(Vec2 position);
     void remember(const Press& press, Vec2 position);

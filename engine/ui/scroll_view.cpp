@@ -116,7 +116,7 @@ Tween ScrollView::scrollTo(const RectTransform& element, float seconds, std::fun
 bool ScrollView::catches(const Pointer& pointer)
 {
     const bool isGliding = length(speed) > leastGlide || running.isRunning();
-    if (pointer.isPrimary())
+    if (pointer.isPrimary() && !isDragged)
         stop();
     return pointer.isPrimary() && isGliding;
 }

@@ -37,6 +37,7 @@ void TouchButton::onEnabled()
 
 void TouchButton::onDisabled()
 {
+    finger = -1;
     setControl(player, element, 0);
     Control::onDisabled();
 }
@@ -56,8 +57,10 @@ void TouchButton::setVisible(bool isVisible)
 void TouchButton::onPointerDown(const Pointer& pointer)
 {
     Control::onPointerDown(pointer);
-    if (!isTapped)
-        press(pointer);
+    if (isTapped || finger >= 0)
+        return;
+    finger = pointer.id;
+    press(pointer);
 }
 
 void TouchButton::onPointerClick(const Pointer& pointer)
@@ -79,6 +82,9 @@ void TouchButton::press(const Pointer& pointer)
 void TouchButton::onPointerUp(const Pointer& pointer)
 {
     Control::onPointerUp(pointer);
+    if (pointer.id != finger)
+        return;
+    finger = -1;
     setControl(player, element, 0);
 }
 
@@ -97,15 +103,25 @@ void TouchStick::onStarted()
     isStarted = true;
 }
 
-void TouchStick::pull(const Pointer& pointer)
+Vec2 TouchStick::pullAt(Vec2 place) const
 {
     const RectTransform* const area = find<RectTransform>();
-    if (!area || !pointer.isPrimary())
-        return;
+    if (!area)
+        return {};
     const Rect r = area->rect();
-    const float reach = std::max(1.f, std::min(r.width, r.height) / 2);
-    const Vec2 pulled = (area->toLocal(pointer.position) - r.center()) / reach;
-    set(length(pulled) > 1 ? normalized(pulled) : pulled);
+    return (area->toLocal(place) - r.center()) / std::max(1.f, std::min(r.width, r.height) / 2);
+}
+
+bool TouchStick::prefers(const Pointer& newer, const Pointer& holder) const
+{
+    return length(pullAt(holder.pressedAt)) > 1 && length(pullAt(newer.position)) <= 1;
+}
+
+void TouchStick::pull(const Pointer& pointer)
+{
+    const Vec2 pulled = pullAt(pointer.position);
+    if (pointer.isPrimary())
+        set(length(pulled) > 1 ? normalized(pulled) : pulled);
 }
 
 void TouchStick::set(Vec2 pulled)

@@ -30,6 +30,7 @@ protected:
 private:
     void press(const Pointer& pointer);
     bool visible = true;
+    std::int64_t finger = -1; // that holds it; another one beside it changes nothing
 };
 
 /// Two axes from -1 to 1. The knob follows the finger as far as half the size of the element.
@@ -44,6 +45,8 @@ public:
     void onDrag(const Pointer& pointer) override { pull(pointer); }
     void onPointerUp(const Pointer&) override { set({}); }
     bool dragsAtOnce() const override { return true; }
+    /// The ball of the thumb may lie beside it.
+    bool prefers(const Pointer& newer, const Pointer& holder) const override;
     bool takesOver() const override { return true; } // a thumb goes on walking in the next scene
     void describe(Description& d);
 
@@ -52,6 +55,7 @@ protected:
     void onDisabled() override { set({}); }
 
 private:
+    Vec2 pullAt(Vec2 place) const; // longer than 1 beside it
     void pull(const Pointer& pointer);
     void set(Vec2 pulled);
     Vec2 rest; // where the knob is while nobody touches it
@@ -68,6 +72,7 @@ public:
 
     void onDrag(const Pointer& pointer) override;
     bool dragsAtOnce() const override { return true; }
+    bool takesOver() const override { return true; }
     void describe(Description& d);
 
 protected:

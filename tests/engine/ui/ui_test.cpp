@@ -384,8 +384,13 @@ TEST_F(InterfaceTest, AListScrollsUnderTheFinger)
         the<Frame>().advance(0.02f);
     }
     EXPECT_FLOAT_EQ(list.position().y, 0.8f);
+    point(PointerEvent::Down, {700, 300}, 8);
+    point(PointerEvent::Move, {700, 400}, 8);
+    point(PointerEvent::Up, {700, 400}, 8);
+    point(PointerEvent::Move, {640, 400});
+    EXPECT_FLOAT_EQ(list.position().y, 0.8f) << "it follows one finger";
     point(PointerEvent::Up, {640, 400});
-    EXPECT_EQ(takeLog(), "A.enter A.select A.down A.up A.deselect A.exit ") << "no click";
+    EXPECT_EQ(takeLog(), "A.enter A.select A.down A.up A.deselect A.enter A.exit A.exit ") << "no click";
     the<Frame>().advance(0.02f);
     EXPECT_LT(list.position().y, 0.8f) << "it glides on";
     const float place = list.position().y;
@@ -527,6 +532,8 @@ TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
     point(PointerEvent::Down, {1200, 50}, 2);
     point(PointerEvent::Down, {600, 300}, 3);
     point(PointerEvent::Move, {612, 300}, 3, {12, 0});
+    point(PointerEvent::Down, {1250, 50}, 4); // beside the one that holds it
+    point(PointerEvent::Up, {1250, 50}, 4);
     frame();
     EXPECT_FLOAT_EQ(player.axis(0), 0.5f);
     EXPECT_FLOAT_EQ(player.axis(1), 0);
@@ -566,13 +573,35 @@ TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
     frame();
     EXPECT_EQ(player.axis(1), 0);
     create(
-        R"({ "name": "Stick", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Image": {}, "TouchStick": {} } })");
+        R"({ "name": "Ground", "components": { "RectTransform": { "anchors": "fill", "size": [0, 0] }, "Image": {} } },
+           { "name": "Stick", "components": { "RectTransform": { "anchors": "bottom left", "size": [100, 100] }, "Image": {}, "TouchStick": {} } })");
     frame();
     frame();
     EXPECT_FLOAT_EQ(player.axis(1), 0.5f);
-    point(PointerEvent::Up, {75, 75}, 1);
+    point(PointerEvent::Down, {20, 50}, 2);
+    point(PointerEvent::Up, {20, 50}, 2);
+    frame();
+    EXPECT_FLOAT_EQ(player.axis(1), 0.5f) << "another finger beside it means nothing";
+
+    // While it is hidden, one thumb stays where it was and one waits there.
+    Object& stick = at<TouchStick>("Stick").object();
+    stick.setActive(false);
     frame();
     EXPECT_EQ(player.axis(1), 0);
+    stick.setActive(true);
+    frame();
+    frame();
+    EXPECT_FLOAT_EQ(player.axis(1), 0.5f) << "it walks on";
+    point(PointerEvent::Up, {75, 75}, 1);
+    stick.setActive(false);
+    point(PointerEvent::Down, {60, 50}, 1);
+    stick.setActive(true);
+    frame();
+    frame();
+    EXPECT_EQ(player.axis(0), 0) << "it only rests";
+    point(PointerEvent::Move, {50, 75}, 1);
+    frame();
+    EXPECT_FLOAT_EQ(player.axis(1), 0.5f);
 }
 
 TEST_F(InterfaceTest, AFilmRunsRoundAndRoundAndLeavesNothing)

@@ -13,6 +13,7 @@ namespace nightlatch {
 namespace {
 
 constexpr float keySpeed = 60; // degrees a second
+constexpr float trembling = 5; // degrees, of a finger that rests
 
 } // namespace
 
@@ -25,6 +26,8 @@ void CircleTouchRotator::SetAngle(float degrees)
 void CircleTouchRotator::onPointerDown(const Pointer& pointer)
 {
     change = true;
+    isTurned = false;
+    pressedAt = angle;
     beginPos = FromCenter(pointer.position);
 }
 
@@ -42,6 +45,7 @@ void CircleTouchRotator::Turn(Vec2 pointer)
     const float along = beginPos.x * endPos.x + beginPos.y * endPos.y;
     if (across != 0 || along != 0) // else the finger is in the very middle
         angle += std::atan2(across, along) * 180 / float(M_PI);
+    isTurned |= std::abs(angle - pressedAt) > trembling;
     beginPos = endPos;
 }
 

@@ -8,7 +8,7 @@
 namespace nightlatch {
 
 /// A dial that is turned by drawing circles around its middle, or with the keys that go left and right. It tells of its
-/// movement at most once a frame.
+/// movement at most once a frame. It follows the finger that turns it, and not one that only rests there.
 class CircleTouchRotator final : public Component,
                                  public PointerDownHandler,
                                  public PointerUpHandler,
@@ -29,6 +29,7 @@ public:
     void onPointerUp(const Pointer& pointer) override;
     void onDrag(const Pointer& pointer) override { Turn(pointer.position); }
     bool dragsAtOnce() const override { return true; }
+    bool prefers(const Pointer&, const Pointer&) const override { return !isTurned; }
     void describe(Description& d) { Component::describe(d); }
 
 protected:
@@ -42,6 +43,8 @@ private:
 
     Vec2 beginPos; // of the finger, from the middle
     float angle = 0, anglePrev = 0;
+    float pressedAt = 0;   // the angle
+    bool isTurned = false; // since the finger came down
     bool change = false, isTurnedWithKeys = false;
 };
 

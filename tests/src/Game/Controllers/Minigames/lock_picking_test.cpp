@@ -181,9 +181,11 @@ TEST_F(LockPicking, TheDialCountsTurnsAroundItsMiddle)
         return finger;
     };
     dial.onPointerDown(at(200, 100));
+    EXPECT_TRUE(dial.prefers({}, {})) << "the finger may only rest there";
     for (int turn = 0; turn < 2; ++turn)
         for (const Vec2 place : {Vec2{100, 200}, Vec2{0, 100}, Vec2{100, 0}, Vec2{200, 100}})
             dial.onDrag(at(place.x, place.y));
+    EXPECT_FALSE(dial.prefers({}, {})) << "it is turned";
     Wait(0.02f);
     dial.onDrag(at(100, 100)); // the very middle has no direction
     dial.onPointerUp(at(100, 0));
