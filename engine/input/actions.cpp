@@ -191,13 +191,13 @@ void InputPlayer::update(const Input& input, Callback<const InputAction&, bool&>
             low = std::min(low, value);
         }
         state.value = high + low;
-        bool isPaused = false;
-        askPause(actions[i], isPaused);
+        askPause(actions[i], state.isPaused);
+        const bool wasDown = std::exchange(state.isDown, state.value > asButton);
         const bool isButton = actions[i].type == InputAction::Type::Button;
-        state.waitsForRelease = isButton && state.value > asButton && (isPaused || state.waitsForRelease);
-        if (isPaused || state.waitsForRelease)
+        state.waitsForRelease = isButton && state.isDown && (state.waitsForRelease || (state.isPaused && !wasDown));
+        if (state.isPaused || state.waitsForRelease)
             state.value = 0;
-        state.wasHeld = std::exchange(state.isHeld, state.value > asButton);
+        state.wasHeld = std::exchange(state.isHeld, state.value > asButton) || (isButton && state.isHeld && wasDown);
         state.wasNegative = std::exchange(state.isNegative, state.value < -asButton);
     }
     for (Control& control : controls) {

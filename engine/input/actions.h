@@ -66,6 +66,8 @@ public:
     bool isHeld(int action) const { return stateOf(action).isHeld; }
     bool wentDown(int action) const { return stateOf(action).isHeld && !stateOf(action).wasHeld; }
     bool wentUp(int action) const { return !stateOf(action).isHeld && stateOf(action).wasHeld; }
+    /// Whether somebody pauses it in this frame: then nothing tells what the player wants.
+    bool isPaused(int action) const { return stateOf(action).isPaused; }
     /// The same where an axis is pulled down.
     bool negativeWentDown(int action) const { return stateOf(action).isNegative && !stateOf(action).wasNegative; }
 
@@ -86,7 +88,7 @@ private:
     {
         float value = 0;
         bool isHeld = false, wasHeld = false, isNegative = false, wasNegative = false;
-        bool waitsForRelease = false;
+        bool isPaused = false, isDown = false, waitsForRelease = false; // whatever the world hears of it
         Event<> pressed, released;
     };
     struct Control
@@ -115,8 +117,8 @@ public:
     bool isReady() const { return !players.empty(); }
 
     /// As long as somebody pauses a category, nobody does its actions: a window keeps the keys from the world behind
-    /// it. Then axes go on at once, but a button that is still held has to be let go first: its press meant something
-    /// else.
+    /// it. Then axes and buttons that were held before go on at once, without a new press; but a button that was
+    /// pressed meanwhile has to be let go first: its press meant something else.
     void pause(const std::string& category, const Owner& who) { paused[category].add(who); }
     void resume(const std::string& category, const Owner& who) { paused[category].remove(who); }
     bool isPaused(const std::string& category);

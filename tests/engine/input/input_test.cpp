@@ -139,6 +139,19 @@ TEST_F(InputTest, KeysAndOnScreenControlsDriveActions)
     player.setControl(1, 0.1f);
     frame();
     EXPECT_EQ(player.axis(1), 0.1f) << "it follows at once";
+
+    // A window comes and goes. What was held before goes on without a new press, what was pressed meanwhile doesn't.
+    input.press(Key::LeftShift);
+    frame();
+    log.clear();
+    the<Actions>().pause("Default", owner);
+    input.press(Key::Space);
+    frame();
+    EXPECT_TRUE(player.isPaused(1) && player.axis(1) == 0 && !player.isHeld(2) && !player.isHeld(13));
+    the<Actions>().resume("Default", owner);
+    frame();
+    EXPECT_TRUE(player.axis(1) == 0.1f && player.isHeld(2) && !player.wentDown(2) && !player.isHeld(13));
+    EXPECT_EQ(log, "walk ");
 }
 
 TEST_F(InputTest, BindingsReadAsTheyAreWritten)

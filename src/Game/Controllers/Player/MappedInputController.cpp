@@ -18,6 +18,7 @@ using namespace InputConsts::Action::Default;
 namespace {
 
 constexpr float STOP_SPRINT_VALUE = 0.1f;
+constexpr float leastPull = 0.2f; // of the stick: a thumb that only rests there is never right in its middle
 
 Property<PlayerMovementState>& State()
 {
@@ -73,7 +74,7 @@ void MappedInputController::onUpdate()
         return;
 
     const Vec2 move{player->axis(Horizontal), player->axis(Vertical)};
-    controllerInputProvider->MoveInput(move);
+    controllerInputProvider->MoveInput(length(move) < leastPull ? Vec2() : move);
     _recentMoveValue = move.x * move.x + move.y * move.y;
     if (_recentMoveValue > STOP_SPRINT_VALUE)
         _shouldStopSprint = true;
@@ -84,7 +85,8 @@ void MappedInputController::onUpdate()
 
     const bool isOver = the<Input>().isMobile ? _recentMoveValue == 0 && _shouldStopSprint
                                               : !player->isHeld(InputConsts::Action::Default::Sprint);
-    if (isOver && State().get() == PlayerMovementState::Sprinting)
+    if (isOver && !player->isPaused(InputConsts::Action::Default::Sprint) &&
+        State().get() == PlayerMovementState::Sprinting)
         State().set(PlayerMovementState::Normal);
     controllerInputProvider->SprintInput(State().get() == PlayerMovementState::Sprinting);
     controllerInputProvider->CrouchInput(State().get() == PlayerMovementState::Crouching);

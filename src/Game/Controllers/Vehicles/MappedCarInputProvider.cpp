@@ -17,6 +17,16 @@ namespace nightlatch {
 
 using namespace InputConsts::Action::Default;
 
+namespace {
+
+/// Of the stick. A thumb that pushes it straight ahead is always a little beside the middle.
+float Meant(float pull)
+{
+    return std::abs(pull) < 0.2f ? 0 : pull;
+}
+
+} // namespace
+
 void MappedCarInputProvider::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
@@ -42,9 +52,9 @@ void MappedCarInputProvider::onUpdate()
         lookInput = {};
         return;
     }
-    float throttle = player->axis(Vertical);
+    float throttle = Meant(player->axis(Vertical));
     // A key knows only left and right, but hands need a moment to turn the wheel.
-    const float wanted = player->axis(Horizontal), most = steeringSpeed * the<Frame>().seconds();
+    const float wanted = Meant(player->axis(Horizontal)), most = steeringSpeed * the<Frame>().seconds();
     _steering += clamp(wanted - _steering, -most, most);
     const float steering = _steering;
     if (throttle > 0) // with half the throttle it still gets around a bend

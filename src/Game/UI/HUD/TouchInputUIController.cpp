@@ -80,11 +80,6 @@ void TouchInputUIController::onStarted()
         footButtonFlashlight->SetIsOn(isOn);
         carButtonLights->SetIsOn(isOn);
     });
-    if (InputPlayer* const player = input->player()) {
-        using InputConsts::Action::Default::Handbrake;
-        player->onPressed(Handbrake, *this, [this] { carButtonHandbrake->SetIsOn(true); });
-        player->onReleased(Handbrake, *this, [this] { carButtonHandbrake->SetIsOn(false); });
-    }
     Global().PlayerMovementState.observe(*this, [this](PlayerMovementState state) {
         footButtonCrouch->SetIsOn(state == PlayerMovementState::Crouching);
         footButtonSprint->SetIsOn(state == PlayerMovementState::Sprinting);
@@ -99,6 +94,14 @@ void TouchInputUIController::onStarted()
     const auto show = [this] { UpdateInteractionView(interactionManager->CurrentInfo().get()); };
     interactionManager->CurrentInfo().observe(*this, [show](const InteractionInfo&) { show(); });
     the<Texts>().changed.connect(*this, show);
+}
+
+void TouchInputUIController::onUpdate()
+{
+    const InputPlayer* const player = input->player();
+    const bool isPulled = player && player->isHeld(InputConsts::Action::Default::Handbrake);
+    if (carButtonHandbrake->IsOn() != isPulled)
+        carButtonHandbrake->SetIsOn(isPulled);
 }
 
 void TouchInputUIController::OnPlayerStateChanged()

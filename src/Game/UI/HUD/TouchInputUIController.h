@@ -42,6 +42,7 @@ public:
 
 protected:
     void onStarted() override;
+    void onUpdate() override;
 
 private:
     void OnPlayerStateChanged();
