@@ -31,14 +31,22 @@ void XWindow::onCreated()
     visibilityStatus().onChange(*this, [this](XViewVisibilityState state) {
         if (takesInput && (state == XViewVisibilityState::Showing || state == XViewVisibilityState::Hiding))
             the<Pointers>().finishTap();
+        // What is around the content lets nothing through from the beginning.
+        if (canvasGroup && canvasGroup != contentCanvasGroup)
+            canvasGroup->blocksPointer = state != XViewVisibilityState::Hiding;
     });
     if (overlayToHideOnClick) {
         SimpleClickHandler* handler = overlayToHideOnClick->find<SimpleClickHandler>();
         if (!handler)
             handler = &overlayToHideOnClick->add<SimpleClickHandler>();
         handler->onClick.connect(*this, [this] {
-            if (hideOnOverlayClick && visibilityStatus().get() == XViewVisibilityState::Visible)
+            if (hideOnOverlayClick)
                 OverlayClickHandler();
+        });
+        // A finger that comes down before it can see the window doesn't mean to leave it.
+        visibilityStatus().observe(*this, [handler = Ref(handler)](XViewVisibilityState state) {
+            if (handler)
+                handler->setEnabled(state == XViewVisibilityState::Visible);
         });
     } else if (hideOnOverlayClick)
         logError("Missing overlayToHideOnClick!", object().name);
