@@ -108,7 +108,8 @@ try {
     }
     Runtime runtime;
     App& app = the<App>();
-    app.readArguments(count, arguments);
+    if (!app.readArguments(count, arguments))
+        return 0;
     registerEngineTypes(the<Types>());
     nightlatch::RegisterGameTypes(the<Types>());
     the<Types>().add<FreeCamera, nightlatch::ItemCard>();

@@ -17,21 +17,25 @@ int main(int count, char** arguments)
 try {
     Runtime runtime;
     App& app = the<App>();
-    app.readArguments(count, arguments);
-    if (!claimFolder(the<Folders>().player)) {
-        const std::string text = "The game is running already. A second one would spoil what the first one saves.";
+    if (!app.readArguments(count, arguments))
+        return 0;
+    try {
+        if (!claimFolder(the<Folders>().player))
+            throw std::runtime_error("it is running already. A second one would spoil what the first one saves.");
+        registerEngineTypes(the<Types>());
+        RegisterGameTypes(the<Types>());
+        TeachScript(the<Script>());
+
+        openStage("Nightlatch");
+        ProjectLifetimeScope::OnRuntimeInitialize();
+        the<Scenes>().loadNow("scenes/main_menu");
+    } catch (...) { // whoever has started it with a click sees no terminal
+        const std::string text = "The game can't start: " + textOfException();
         logError(text);
         if (app.show == App::Show::Window)
             showMessage("Nightlatch", text);
         return 1;
     }
-    registerEngineTypes(the<Types>());
-    RegisterGameTypes(the<Types>());
-    TeachScript(the<Script>());
-
-    openStage("Nightlatch");
-    ProjectLifetimeScope::OnRuntimeInitialize();
-    the<Scenes>().loadNow("scenes/main_menu");
     return app.run();
 } catch (...) {
     logException();

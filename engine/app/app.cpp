@@ -13,6 +13,7 @@
 #include "engine/window/window.h"
 
 #include <chrono>
+#include <cstdio>
 #include <stdexcept>
 #include <thread>
 
@@ -25,21 +26,37 @@ double now()
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
+constexpr const char* help = R"(--size 1280x720   size of the window
+--phone           the mouse is a finger, with the controls on the screen
+--hidden          draws without a window
+--pictures        the same, but only what a script takes pictures of: much faster
+--no-window       does not draw at all
+--script FILE     plays the steps in a file
+--step 0.05       each frame lasts so many seconds, however long it took
+--services FILE   plays a store and advertisements
+)";
+
 Vec2i readSize(const std::string& text)
 {
-    const auto cross = text.find('x');
-    const Value size =
-        cross == text.npos ? Value() : parseJson('[' + text.substr(0, cross) + ',' + text.substr(cross + 1) + ']');
-    Vec2i result;
-    readValue(typeOf<Vec2i>, &result, size, "", "--size");
-    if (result.x <= 0 || result.y <= 0)
+    Vec2i size;
+    char more;
+    if (std::sscanf(text.c_str(), "%dx%d%c", &size.x, &size.y, &more) != 2 || size.x <= 0 || size.y <= 0)
         throw std::invalid_argument("--size: expected something like 1280x720, found " + text);
-    return result;
+    return size;
+}
+
+float readStep(const std::string& text)
+{
+    float step = 0;
+    char more;
+    if (std::sscanf(text.c_str(), "%f%c", &step, &more) != 1 || !(step >= 0 && step <= 1000))
+        throw std::invalid_argument("--step: expected something like 0.05, found " + text);
+    return step;
 }
 
 } // namespace
 
-void App::readArguments(int count, const char* const* arguments)
+bool App::readArguments(int count, const char* const* arguments)
 {
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
@@ -48,6 +65,10 @@ void App::readArguments(int count, const char* const* arguments)
                 throw std::invalid_argument(name + " needs something after it");
             return arguments[i];
         };
+        if (name == "--help") {
+            std::fputs(help, stdout);
+            return false;
+        }
         if (name == "--hidden")
             show = Show::Hidden;
         else if (name == "--pictures") {
@@ -60,16 +81,15 @@ void App::readArguments(int count, const char* const* arguments)
         else if (name == "--size")
             size = readSize(next());
         else if (name == "--step")
-            readValue(typeOf<float>, &step, parseJson(next()), "", name);
+            step = readStep(next());
         else if (name == "--script")
             script = next();
         else if (name == "--services")
             services = next();
         else
-            throw std::invalid_argument(
-                "there is no " + name +
-                ", only --hidden, --pictures, --no-window, --phone, --size, --step, --script and --services");
+            throw std::invalid_argument("there is no " + name + "; --help says what there is");
     }
+    return true;
 }
 
 void App::open(const std::string& title)
@@ -85,6 +105,7 @@ void App::open(const std::string& title)
     window.open(title, size, show == Show::Hidden);
     window.isWatched = !onlyPictures;
     window.closed.connect(*this, [this] { quit(); });
+    window.seenChanged.connect(*this, [&window](bool isSeen) { window.isWatched = isSeen; });
 }
 
 int App::run()
@@ -116,11 +137,14 @@ int App::run()
     return exitCode;
 }
 
-// A visible window sets the pace itself, but not while it is covered.
+// A window that can be seen waits for the screen, which alone knows when it shows the next picture. Only where it
+// doesn't, as on some devices or while it is covered, there is something left to wait for here.
 void App::waitForNextFrame(double sinceLast) const
 {
     const int target = the<Frame>().targetRate;
-    const double shortest = 1. / (target > 0 ? target : show == Show::Window ? 240 : 60);
+    const double shortest = show != Show::Window       ? 1. / (target > 0 ? target : 60)
+                            : !the<Window>().isWatched ? 0.1
+                                                       : 0.9 / the<Window>().keepPace(target);
     if (sinceLast < shortest)
         std::this_thread::sleep_for(std::chrono::duration<double>(shortest - sinceLast));
 }

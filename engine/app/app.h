@@ -11,7 +11,8 @@ namespace engine {
 ///     {
 ///         Runtime runtime;
 ///         App& app = the<App>();
-///         app.readArguments(count, arguments);
+///         if (!app.readArguments(count, arguments))
+///             return 0;
 ///         registerTypes(the<Types>());
 ///         app.open("Nightlatch");
 ///         the<Scenes>().load("scenes/menu").detach();
@@ -29,9 +30,10 @@ public:
     /// is done; the device's clock goes by them too, so that no slow machine makes it later
     /// --script FILE      does what the file says: see engine/app/script.h
     /// --services FILE    plays a store and advertisements: see engine/services/played.h
+    /// --help             says all this; false, since nothing else is wanted
     ///
     /// Throws std::invalid_argument for anything else.
-    void readArguments(int count, const char* const* arguments);
+    bool readArguments(int count, const char* const* arguments);
 
     enum class Show : std::uint8_t { Window, Hidden, Nothing };
     Show show = Show::Window;

@@ -188,7 +188,11 @@ void Input::releasePointer(const Owner& who)
 void Input::applyLock()
 {
     const bool isNow = isLockWanted && !needPointer.areAny();
-    if (std::exchange(isLocked, isNow) != isNow && the<Window>().isOpen())
+    if (isNow == isLocked)
+        return;
+    pointer = pointerPosition(); // where a locked one was, a free one is
+    isLocked = isNow;
+    if (the<Window>().isOpen())
         the<Window>().lockPointer(isNow);
 }
 

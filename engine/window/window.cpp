@@ -2,14 +2,14 @@
 
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
+#include <cmath>
 #include <stdexcept>
 
 namespace engine {
 
 void Window::open(const std::string& title, Vec2i size, bool isHidden)
 {
-    const bool hasDisplay = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
-    if (isHidden || !hasDisplay)
+    if (isHidden)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
@@ -17,6 +17,8 @@ void Window::open(const std::string& title, Vec2i size, bool isHidden)
     const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         fail("no window system");
+    if (!isHidden && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") // it is taken when all others fail
+        throw std::runtime_error("there is no display to show a window on");
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -29,8 +31,22 @@ void Window::open(const std::string& title, Vec2i size, bool isHidden)
     context = SDL_GL_CreateContext(window);
     if (!context)
         fail("no OpenGL ES 3");
-    SDL_GL_SetSwapInterval(1);
+    SDL_GL_SetSwapInterval(screensPerFrame);
+    if (!isHidden)
+        fitScreen();
     SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
+}
+
+// Its title bar has to be within reach.
+void Window::fitScreen()
+{
+    int width = 0, height = 0, top = 0, left = 0, bottom = 0, right = 0;
+    SDL_Rect screen;
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+    if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &screen) == 0 &&
+        (left + width + right > screen.w || top + height + bottom > screen.h))
+        SDL_MaximizeWindow(window);
 }
 
 Window::~Window()
@@ -88,11 +104,15 @@ void Window::pump()
                            {}});
             break;
         case SDL_MOUSEMOTION:
+            if (isLocked && !SDL_GetRelativeMouseMode())
+                break;
             pointer.raise({PointerEvent::Move, false, event.motion.state & SDL_BUTTON_LMASK ? 0 : -1,
                            place(float(event.motion.x), float(event.motion.y)),
                            Vec2{float(event.motion.xrel), -float(event.motion.yrel)} * scale});
             break;
         case SDL_MOUSEWHEEL:
+            if (isLocked && !SDL_GetRelativeMouseMode())
+                break;
             pointer.raise({PointerEvent::Scroll,
                            false,
                            -1,
@@ -107,21 +127,57 @@ void Window::pump()
                  event.type == SDL_KEYDOWN, event.key.repeat != 0});
             break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ||
+                event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+                applyLock();
                 focusChanged.raise(event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+            }
             break;
         }
+    const bool isSeenNow = !(SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+    if (std::exchange(isSeen, isSeenNow) != isSeenNow)
+        seenChanged.raise(isSeen);
 }
 
 void Window::present()
 {
-    if (window)
+    if (window && isSeen)
         SDL_GL_SwapWindow(window);
+}
+
+float Window::keepPace(int framesPerSecond)
+{
+    SDL_DisplayMode screen{};
+    SDL_GetCurrentDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(window)), &screen);
+    const float rate = screen.refresh_rate > 0 ? float(screen.refresh_rate) : 60;
+    const int wanted = framesPerSecond > 0 ? std::max(1, int(std::lround(rate / float(framesPerSecond)))) : 1;
+    if (std::exchange(screensPerFrame, wanted) != wanted)
+        SDL_GL_SetSwapInterval(wanted);
+    return rate / float(wanted);
 }
 
 void Window::lockPointer(bool isLocked)
 {
-    SDL_SetRelativeMouseMode(isLocked ? SDL_TRUE : SDL_FALSE);
+    this->isLocked = isLocked;
+    applyLock();
+}
+
+void Window::applyLock()
+{
+    const bool isNow = isLocked && SDL_GetWindowFlags(window) & SDL_WINDOW_INPUT_FOCUS;
+    if (isNow == SDL_GetRelativeMouseMode())
+        return;
+    SDL_SetRelativeMouseMode(isNow ? SDL_TRUE : SDL_FALSE);
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    if (!isNow)
+        SDL_WarpMouseInWindow(window, width / 2, height / 2);
+}
+
+char Window::signOn(int key)
+{
+    const SDL_Keycode sign = SDL_GetKeyFromScancode(SDL_Scancode(key));
+    return sign >= 'a' && sign <= 'z' ? char(sign - 'a' + 'A') : sign > ' ' && sign < 127 ? char(sign) : '\0';
 }
 
 Picture Window::capture() const

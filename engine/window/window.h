@@ -25,21 +25,25 @@ struct KeyEvent
     bool isRepeat;
 };
 
-/// The window that the game draws into with OpenGL ES 3, and what the player does to it. Without a display it draws all
-/// the same, and capture() shows the picture.
+/// The window that the game draws into with OpenGL ES 3, and what the player does to it. A hidden one needs no display,
+/// and capture() shows the picture.
 class Window : public Owner
 {
 public:
     ~Window() override;
 
-    /// Also makes the graphics context. Throws std::runtime_error when there is none to be had.
+    /// Also makes the graphics context. Throws std::runtime_error when there is none to be had. A window that is too
+    /// large for the screen fills it.
     void open(const std::string& title, Vec2i size, bool isHidden = false);
     bool isOpen() const { return window != nullptr; }
 
     /// Hands out what has happened since the last call.
     void pump();
-    /// Brings what was drawn to the screen.
+    /// Brings what was drawn to the screen, and waits for it: see keepPace().
     void present();
+    /// From now on the screen shows about so many frames a second, each for the same time; 0 is as many as it can.
+    /// Returns how many those are.
+    float keepPace(int framesPerSecond);
     /// What was drawn since the last present().
     Picture capture() const;
 
@@ -49,18 +53,30 @@ public:
     Vec2i size() const { return pixels; }
     /// The part that no notch or rounded corner covers, in pixels from the bottom left.
     Rect safeArea() const { return {0, 0, float(pixels.x), float(pixels.y)}; }
-    /// While it is locked, the mouse is hidden and only its movement counts.
+    /// While it is locked, the mouse is hidden and only its movement counts; then it is in the middle again. Whoever
+    /// looks at another window has it meanwhile, and it does nothing here.
     void lockPointer(bool isLocked);
+
+    /// What is printed on a key of the player's keyboard, by its scan code: where an American one has Q, a French one
+    /// has A. 0 if it is no Latin sign.
+    static char signOn(int key);
 
     Event<const PointerEvent&> pointer;
     Event<const KeyEvent&> key;
     Event<bool> focusChanged;
+    /// False when it is minimised: nobody can see it.
+    Event<bool> seenChanged;
     Event<> closed;
 
 private:
+    void fitScreen();
+    void applyLock();
+
     SDL_Window* window = nullptr;
     void* context = nullptr;
     Vec2i pixels{1280, 720};
+    bool isSeen = true, isLocked = false;
+    int screensPerFrame = 1; // how often the screen shows each
 };
 
 } // namespace engine

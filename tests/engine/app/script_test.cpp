@@ -67,6 +67,26 @@ std::pair<int, std::string> play(const std::string& steps, const char* show = "-
 
 } // namespace
 
+TEST(App, SaysWhatItUnderstands)
+{
+    const Runtime runtime;
+    const auto read = [](std::vector<const char*> arguments) -> std::string {
+        arguments.insert(arguments.begin(), "program");
+        try {
+            return the<App>().readArguments(int(arguments.size()), arguments.data()) ? "starts" : "has told";
+        } catch (const std::invalid_argument& error) {
+            return error.what();
+        }
+    };
+    EXPECT_EQ(read({"--phone", "--size", "1600x720"}), "starts");
+    EXPECT_EQ(the<App>().size, (Vec2i{1600, 720}));
+    for (const char* const size : {"1280", "1280x", "0x720", "1280x720p"})
+        EXPECT_EQ(read({"--size", size}), std::string("--size: expected something like 1280x720, found ") + size);
+    EXPECT_EQ(read({"--step", "0,05"}), "--step: expected something like 0.05, found 0,05");
+    EXPECT_EQ(read({"--dance"}), "there is no --dance; --help says what there is");
+    EXPECT_EQ(read({"--help"}), "has told");
+}
+
 TEST(Script, PlaysAProgram)
 {
     const auto [code, error] = play(R"(
