@@ -30,7 +30,7 @@ bool Canvas::isDrawnAlone() const
 
 float Canvas::scaleFactor() const
 {
-    return std::max(1.f, float(the<Window>().size().y)) / Interface::referenceHeight;
+    return Interface::pixelsPerUnit();
 }
 
 void Canvas::fitScreen()

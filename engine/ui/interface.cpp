@@ -188,6 +188,12 @@ Interface::Interface()
 
 Interface::~Interface() = default;
 
+float Interface::pixelsPerUnit()
+{
+    const Vec2i pixels = the<Window>().size();
+    return std::max(1.f, std::min(float(pixels.y), float(pixels.x) * 720 / 960)) / 720;
+}
+
 void Interface::add(Canvas& canvas)
 {
     canvas.list = std::make_unique<DrawList>();

@@ -15,8 +15,9 @@ class Canvas;
 class Interface : public Owner
 {
 public:
-    /// The screen counts as this high, whatever its pixels are.
-    static constexpr float referenceHeight = 720;
+    /// How many pixels one unit of a canvas has. The screen counts as 720 units high, whatever its pixels are, or as
+    /// 960 wide where it is narrower than that.
+    static float pixelsPerUnit();
 
     Interface();
     ~Interface() override;

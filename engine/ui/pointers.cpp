@@ -24,7 +24,7 @@ constexpr double seenSeconds = 0.8, watchedSeconds = 2;
 
 float pixelsPerUnit()
 {
-    return float(the<Window>().size().y) / Interface::referenceHeight;
+    return Interface::pixelsPerUnit();
 }
 
 /// Calls all components of the object that handle the event; false if there is none.

@@ -143,8 +143,7 @@ void TouchLook::describe(Description& d)
 
 void TouchLook::onDrag(const Pointer& pointer)
 {
-    const float pixels = std::max(1.f, float(the<Window>().size().y)) / Interface::referenceHeight;
-    moved += Vec2{pointer.delta.x, -pointer.delta.y} / pixels;
+    moved += Vec2{pointer.delta.x, -pointer.delta.y} / Interface::pixelsPerUnit();
     set(moved / std::max(the<Frame>().seconds() * 60, 1e-3f));
 }
 

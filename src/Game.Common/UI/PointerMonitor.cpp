@@ -18,7 +18,7 @@ Vec2 ScreenSize()
 /// Units of the interface for one pixel.
 float PanelScale()
 {
-    return Interface::referenceHeight / ScreenSize().y;
+    return 1 / Interface::pixelsPerUnit();
 }
 
 } // namespace
