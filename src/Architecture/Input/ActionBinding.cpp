@@ -77,7 +77,10 @@ std::string ActionBinding::Key::GetModiffiersPrefix(bool withEndingPlus) const
 
 std::string ActionBinding::Key::GetFullFriendlyName() const
 {
-    return GetModiffiersPrefix(true) + GetFriendlyKeyCodeName(map->key);
+    // Keys are known by their place, and on other keyboards another letter is there.
+    const char sign =
+        map->key >= engine::Key::A && map->key <= engine::Key::Z ? engine::Window::signOn(int(map->key)) : '\0';
+    return GetModiffiersPrefix(true) + (sign ? std::string(1, sign) : GetFriendlyKeyCodeName(map->key));
 }
 
 } // namespace nightlatch
