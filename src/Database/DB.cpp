@@ -151,5 +151,13 @@ Event<>& DB::OnDatabaseLoaded()
 {
     return the<SaveGames>().OnDatabaseLoaded;
 }
+bool DB::IsSaved()
+{
+    return the<SaveGames>().isSaved;
+}
+const std::string& DB::KeptAside()
+{
+    return the<SaveGames>().keptAside;
+}
 
 } // namespace nightlatch

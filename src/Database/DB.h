@@ -55,6 +55,10 @@ public:
     static Task<> InitializeEmpty(std::string saveName);
     /// After a save was loaded or a new game made.
     static Event<>& OnDatabaseLoaded();
+    /// Whether the last save was written.
+    static bool IsSaved();
+    /// Where the last damaged save is kept; empty when there was none since the program started.
+    static const std::string& KeptAside();
 };
 
 /// Making the player's models from any model: the authored one itself, or one that was made from it.

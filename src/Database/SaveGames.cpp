@@ -123,6 +123,7 @@ Task<> SaveGames::WriteAll(std::string path)
         } catch (const std::exception& error) {
             logError("[DB] Unable to save " + path + ": " + error.what());
         }
+        isSaved = saved.isWritten;
         for (Completion<SavedGame>& each : waiting)
             each.set(saved);
     }
@@ -166,8 +167,8 @@ Task<bool> SaveGames::Load(std::string saveName)
         co_return true;
     }
     const Task<std::string> work = onWorker(*this, [path] { return setAside(path); });
-    const std::string aside = co_await work;
-    logError("[DB] The save that cannot be read is kept as " + aside);
+    keptAside = co_await work;
+    logError("[DB] The save that cannot be read is kept as " + keptAside);
     co_return false;
 }
 

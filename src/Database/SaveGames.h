@@ -28,6 +28,8 @@ public:
     Task<> InitializeEmpty(std::string saveName);
 
     Event<> OnDatabaseLoaded;
+    bool isSaved = true;   // the last time
+    std::string keptAside; // the path of the last damaged one
 
 private:
     /// Tries again before it fails.

@@ -131,6 +131,7 @@ TEST_F(Saves, AnInterruptedSaveLeavesTheOldOne)
     EXPECT_TRUE(wait(DB::Save("slot", true))) << "a draft left behind is no obstacle";
     std::filesystem::create_directories(path + ".new/full");
     EXPECT_FALSE(wait(DB::Save("slot", true)));
+    EXPECT_FALSE(DB::IsSaved());
     EXPECT_THAT(log, ElementsAre(HasSubstr("[DB] Unable to save")));
 }
 
@@ -158,6 +159,7 @@ TEST_F(Saves, ADamagedSaveIsKeptAsideAndTheGameStarts)
     EXPECT_GT(aside, damaged.size() * 9 / 10);
     deleteFile(path);
     EXPECT_EQ(filesIn(folder).size(), aside + 3);
+    EXPECT_TRUE(fileExists(DB::KeptAside()));
     EXPECT_THAT(log[1], HasSubstr("[DB] The save that cannot be read is kept as"));
     wait(DB::InitializeEmpty("slot"));
     EXPECT_TRUE(fileExists(path));

@@ -13,8 +13,8 @@ namespace nightlatch {
 
 void RegisterServiceManagers(engine::Types& types)
 {
-    types.add<AudioManager, LocationManager, SaveOnSceneChange, SaveMonitor, GameStateMonitor, ExitToHideout,
-              ExitToMenu>();
+    types.add<AudioManager, LocationManager, SaveOnSceneChange, SaveMonitor, MinimisedPause, GameStateMonitor,
+              ExitToHideout, ExitToMenu>();
     types.add<MobileTargetFramerate, AssetCatalogInitializer, SimpleMacrosPreloader, InternetConnectivityChecker>();
 }
 
