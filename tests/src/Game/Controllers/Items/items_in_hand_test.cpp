@@ -115,6 +115,11 @@ TEST_F(ItemsInHand, ACrowbarSmashesWhatIsNotMoney)
     const auto crowbar = makeItem(makeKind(ItemType::Tool, 0, ToolType::CowBar));
     const auto vase = makeItem(makeKind(ItemType::PickableTiny)), coins = makeItem(makeKind(ItemType::Money), 5);
     auto &thing = Place(vase), &money = Place(coins);
+    vase->experience.set(5);
+    for (const bool isHis : {true, false}) {
+        vase->wasInteractedWith.set(isHis);
+        EXPECT_EQ(thing.GetInteractionInfo().valueInfo->experience, isHis ? 0 : 5);
+    }
     thing.SetForceBreak(true);
     thing.OnInteract(); // he has no crowbar
     EXPECT_FALSE(vase->isTrash.get());
