@@ -106,6 +106,12 @@ TEST_F(InputTest, WhatTheInterfaceTakesDoesNotReachTheActions)
     mouse(PointerEvent::Move, -1, {158, 0}, {8, 0});
     the<Frame>().advance(0.5f);
     EXPECT_NEAR(player.axis(look) * the<Frame>().seconds(), moved / 60, 1e-4) << "as far in a slow frame";
+
+    input.lockPointer(true);
+    mouse(PointerEvent::Move, -1, {0, 0}, {-158, 0});
+    frame();
+    input.lockPointer(false);
+    EXPECT_EQ(input.pointerPosition(), (Vec2{640, 360})) << "however far he has turned";
 }
 
 TEST_F(InputTest, KeysAndOnScreenControlsDriveActions)

@@ -81,3 +81,10 @@ TEST_F(InterfacePicture, AWindowCoversTheRestAndMasksItsList)
     EXPECT_LT(difference(picture.at(160, 400), picture.at(164, 400)), 6);
     EXPECT_GT(difference(picture.at(226, 165), picture.at(180, 165)), 100) << "an icon on a card";
 }
+
+TEST(Interface, IsSmallerWhereTheScreenIsNarrow)
+{
+    const Runtime runtime;
+    the<Window>().open("test", {480, 720}, true);
+    EXPECT_EQ(Interface::pixelsPerUnit(), 0.5f);
+}

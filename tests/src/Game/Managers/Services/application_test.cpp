@@ -1,4 +1,5 @@
 #include "Game/Managers/Services/InternetConnectivityChecker.h"
+#include "Game/Managers/Services/SceneServices.h"
 #include "Game/UI/Start/RovikLoadingScreen.h"
 #include "XGUI/RegisterTypes.h"
 #include "engine/core/frame.h"
@@ -6,6 +7,7 @@
 #include "engine/files/settings.h"
 #include "engine/scene/scenes.h"
 #include "engine/stage/stage.h"
+#include "engine/window/window.h"
 
 #include <chrono>
 #include <gmock/gmock.h>
@@ -58,4 +60,15 @@ TEST(InternetConnectivityChecker, StopsTheWorldUntilSomebodyAnswers)
     EXPECT_FALSE(message.isActive());
     EXPECT_EQ(the<Frame>().timeScale, 1);
     the<Scenes>().end();
+}
+
+TEST(MinimisedPause, LetsTheWorldWaitUntilSomebodySeesIt)
+{
+    const Runtime runtime;
+    MinimisedPause pause;
+    pause.Initialize().get();
+    for (const bool isSeen : {true, false, true}) {
+        the<Window>().seenChanged.raise(isSeen);
+        EXPECT_EQ(the<Frame>().timeScale, isSeen ? 1 : 0);
+    }
 }
