@@ -42,7 +42,7 @@ private:
 class TapOnPurpose final : public Component
 {
 public:
-    float seconds = 0.5f;    // in sight; more for what comes unasked
+    float seconds = 0.3f;    // in sight; more for what comes unasked
     bool isRepeated = false; // one after another is meant: selling, though the next thing comes under the same finger
 
     bool isInSight() const;

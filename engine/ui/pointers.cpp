@@ -337,7 +337,7 @@ void Pointers::endWait(Press& press)
 Pointers::Tap* Pointers::tapAt(Vec2 position)
 {
     for (Tap& tap : taps)
-        if (length(position - tap.position) < doubleDistance * pixelsPerUnit())
+        if (length(position - tap.pointer.position) < doubleDistance * pixelsPerUnit())
             return &tap;
     return nullptr;
 }
@@ -348,16 +348,15 @@ void Pointers::finishTap()
         tap.isFinished = true;
 }
 
-void Pointers::remember(const Press& press, Vec2 position)
+void Pointers::remember(const Press& press, const Pointer& pointer)
 {
-    const double now = the<Frame>().realTime();
-    Tap* tap = tapAt(position);
+    Tap* tap = tapAt(pointer.position);
     if (!tap)
         tap = &taps.emplace_back();
-    tap->position = position;
-    tap->time = now;
+    tap->pointer = pointer;
+    tap->time = the<Frame>().realTime();
     tap->isFinished = false;
-    tap->under = press.clicked;
+    tap->tapped = tap->under = press.clicked;
     const TapOnPurpose* const onPurpose = press.clicked ? press.clicked->find<TapOnPurpose>() : nullptr;
     tap->isRepeated = onPurpose && onPurpose->isRepeated;
 }
@@ -367,8 +366,7 @@ void Pointers::watchTaps()
     const double now = the<Frame>().realTime();
     std::erase_if(taps, [&](const Tap& tap) { return now - tap.time > watchedSeconds; });
     for (Tap& tap : taps)
-        if (Object* const under = nearest<PointerClickHandler>(the<Interface>().hit(tap.position));
-            tap.under != under) {
+        if (Object* const under = nearest<PointerClickHandler>(meantBy(tap.pointer)); tap.under != under) {
             tap.under = under;
             tap.since = now;
         }
@@ -383,12 +381,13 @@ bool Pointers::isSecondHalf(const Pointer& pointer)
 bool Pointers::isTooSoon(Object* object, const Pointer& pointer)
 {
     const TapOnPurpose* const onPurpose = object ? object->find<TapOnPurpose>() : nullptr;
-    if (!onPurpose || !pointer.isPrimary())
+    if (!onPurpose || !onPurpose->isEnabled() || !pointer.isPrimary())
         return false;
     if (!onPurpose->isInSight())
         return true;
     const Tap* const tap = tapAt(pointer.position);
-    return tap && the<Frame>().realTime() - tap->since < seenSeconds && !(onPurpose->isRepeated && tap->isRepeated);
+    return tap && tap->tapped != object && the<Frame>().realTime() - tap->since < seenSeconds &&
+           !(onPurpose->isRepeated && tap->isRepeated);
 }
 
 void Pointers::up(const Pointer& pointer, bool isCancelled)
@@ -403,7 +402,7 @@ void Pointers::up(const Pointer& pointer, bool isCancelled)
         last.pressedAt = press->last.pressedAt;
         const Ref<Object> under = nearest<PointerClickHandler>(meantBy(pointer));
         if (pointer.isPrimary() && press->mayClick)
-            remember(*press, pointer.position);
+            remember(*press, pointer);
         send(press->pressed.get(), &PointerUpHandler::onPointerUp, last);
         if (press->mayClick && !isCancelled && press->clicked && under == press->clicked)
             send(press->clicked.get(), &PointerClickHandler::onPointerClick, last);

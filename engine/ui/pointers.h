@@ -50,10 +50,11 @@ private:
     /// One of the last few seconds. One finger taps here, another there.
     struct Tap
     {
-        Vec2 position;
+        Pointer pointer;
         double time = 0; // when it ended
         bool isFinished = false;
         bool isRepeated = false;
+        Ref<Object> tapped;
         Ref<Object> under; // what can be tapped there now
         double since = -1; // when that came there; long ago if it was there at the tap
     };
@@ -68,7 +69,7 @@ private:
     void endWait(Press& press);
     void up(const Pointer& pointer, bool isCancelled);
     Tap* tapAt(Vec2 position);
-    void remember(const Press& press, Vec2 position);
+    void remember(const Press& press, const Pointer& pointer);
     void watchTaps();
     bool isSecondHalf(const Pointer& pointer);
     bool isTooSoon(Object* object, const Pointer& pointer);

@@ -309,11 +309,11 @@ TEST_F(InterfaceTest, WhatCostsSomethingIsSeenBeforeItIsTapped)
     create(row("Next", R"(, "TapOnPurpose": { "isRepeated": true })") + ',' +
            row("Sold", R"(, "TapOnPurpose": { "isRepeated": true })") + ',' + row("Bought", R"(, "TapOnPurpose": {})") +
            ',' + row("Close", ""));
-    const auto tapped = [this](float secondsLater) {
+    const auto tapped = [this](float secondsLater, float x = 640) {
         for (float time = 0; time < secondsLater; time += 0.05f)
             the<Frame>().advance(0.05f);
-        point(PointerEvent::Down, {640, 360});
-        point(PointerEvent::Up, {640, 360});
+        point(PointerEvent::Down, {x, 360});
+        point(PointerEvent::Up, {x, 360});
         const std::string log = takeLog();
         const auto end = log.find(".click");
         return end == log.npos ? "" : log.substr(log.rfind(' ', end) + 1, end - log.rfind(' ', end) - 1);
@@ -332,6 +332,8 @@ TEST_F(InterfaceTest, WhatCostsSomethingIsSeenBeforeItIsTapped)
     at<RectTransform>("Bought").object().setActive(true);
     the<Frame>().advance(2.5f);
     EXPECT_EQ(tapped(0.1f), "Bought");
+    EXPECT_EQ(tapped(0.1f, 845), "Bought") << "a little beside it";
+    EXPECT_EQ(tapped(0.4f, 845), "Bought") << "and once more";
 }
 
 TEST_F(InterfaceTest, WhatItTakesDoesNotReachTheWorld)
