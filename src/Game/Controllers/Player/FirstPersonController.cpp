@@ -10,6 +10,7 @@
 #include "engine/physics/rigid_body.h"
 
 #include <cmath>
+#include <limits>
 #include <stdexcept>
 
 namespace nightlatch {
@@ -21,7 +22,7 @@ constexpr float fastestLook = 60;
 constexpr float leastLook = 0.01f;   // squared
 constexpr float headRoom = 1;        // metres above the eyes, to stand up
 constexpr float belowPicture = 0.3f; // metres from his eyes down, of what he touches
-constexpr float bowed = 45, timeToBow = 0.3f;
+constexpr float bowed = 45, timeUntilHeBows = 0.4f, timeToBow = 0.5f;
 
 } // namespace
 
@@ -158,7 +159,7 @@ void FirstPersonController::Move()
         _controller->simpleMove({});
     }
     const Vec3 way = _controller->velocity();
-    _isStopped = _isAtFence && length(Vec3{way.x, 0, way.z}) < target / 2; // else he gets on along it
+    _isStopped = _isAtFence && length(Vec3{way.x, 0, way.z}) < target / 5; // else he gets on along it
 }
 
 // ------------------------------------------------------------------------------------------------------- crouching
@@ -208,9 +209,15 @@ Task<> FirstPersonController::CrouchStand()
 void FirstPersonController::onLateUpdate()
 {
     const float seconds = the<Frame>().seconds();
-    const float bow = clamp(_bow + (_isStopped ? seconds : -seconds) / timeToBow, 0.f, 1.f);
     const Vec2 look = _input->look;
     const bool isLooking = dot(look, look) >= leastLook;
+    if (!_isStopped)
+        _timeAtFence = 0;
+    else if (isLooking) // the view is his: whoever looks up from a fence is not shown it again
+        _timeAtFence = _bow > 0 ? -std::numeric_limits<float>::infinity() : std::min(_timeAtFence, 0.f);
+    else
+        _timeAtFence += seconds;
+    const float bow = clamp(_bow + (_timeAtFence > timeUntilHeBows ? seconds : -seconds) / timeToBow, 0.f, 1.f);
     if (!isLooking && std::exchange(_bow, bow) == bow)
         return;
     const float share = isLooking ? RotationSpeed * seconds : 0;

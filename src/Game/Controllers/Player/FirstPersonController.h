@@ -69,9 +69,9 @@ private:
     float crouchingGroundOffset = -0.14f, standingGroundOffset = -0.14f;
     bool isCrouching = false, duringCrouchAnimation = false;
 
-    // A fence that he walks against lies below the picture, so he looks down at it.
+    // A fence that holds him lies below the picture, so he looks down at it.
     bool _isAtFence = false, _isStopped = false;
-    float _bow = 0; // from 0 to 1
+    float _timeAtFence = 0, _bow = 0; // from 0 to 1
 
     float _rigTargetPitch = 0, _speed = 0, _verticalVelocity = 0, _jumpTimeoutDelta = 0;
     bool _isWarping = false; // the next frame leaves him where he was put
