@@ -323,12 +323,13 @@ void Pointers::takeOver(Press& press)
         hold(press, *next);
 }
 
-/// One that has waited where a stick has come by now holds it from its first move on.
+/// One that has waited where a stick has come by now, or what one looks around with, holds it from its first move on. On
+/// what can't be dragged, such as a loading screen, it waits on though it moves already.
 void Pointers::endWait(Press& press)
 {
-    press.mayWait = false;
+    press.mayWait = !press.dragged;
     Object* const next = nearest<DragHandler>(the<Interface>().hit(press.last.pressedAt));
-    if (steadyControl(next) && !(press.dragged == next) && nearest<PointerDownHandler>(next) == next)
+    if (steadyControl(next) && !(press.dragged == next))
         hold(press, *next);
 }
 

@@ -44,7 +44,7 @@ private:
         Pointer last;
         Ref<Object> pressed, clicked, dragged;
         bool beganHere, isDragging, mayClick;
-        bool mayWait = beganHere;      // for a stick that is not there yet: it has only rested so far
+        bool mayWait = beganHere;      // for a stick that is not there yet: it has dragged nothing so far
         const Class* steady = nullptr; // of the control that goes on with it
     };
     /// One of the last few seconds. One finger taps here, another there.

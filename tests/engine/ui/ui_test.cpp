@@ -597,6 +597,7 @@ TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
     point(PointerEvent::Up, {75, 75}, 1);
     stick.setActive(false);
     point(PointerEvent::Down, {60, 50}, 1);
+    point(PointerEvent::Move, {60, 80}, 1); // on what can't be dragged
     stick.setActive(true);
     frame();
     frame();
