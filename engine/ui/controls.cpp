@@ -64,7 +64,8 @@ void TapOnPurpose::onEnabled()
 
 bool TapOnPurpose::isInSight() const
 {
-    return the<Frame>().realTime() - shownAt >= seconds;
+    // With each thing that is sold its list is filled anew.
+    return isRepeated || the<Frame>().realTime() - shownAt >= seconds;
 }
 
 // -------------------------------------------------------------------------------------------------------------- slider
