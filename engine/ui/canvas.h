@@ -6,8 +6,8 @@ namespace engine {
 
 class DrawList;
 
-/// A sheet of the interface. One at the top covers the whole screen, and is scaled so that the screen is 720 units
-/// high. One below another belongs to it, but can take its own place in the order, and can be switched off as a whole.
+/// A sheet of the interface. One at the top covers the whole screen, in units of Interface::pixelsPerUnit(). One below
+/// another belongs to it, but can take its own place in the order, and can be switched off as a whole.
 class Canvas final : public UiComponent
 {
 public:

@@ -15,6 +15,7 @@
 #include "engine/scene/object.h"
 #include "engine/scene/scenes.h"
 #include "engine/scope/scope.h"
+#include "engine/ui/interface.h"
 #include "engine/window/window.h"
 
 namespace nightlatch {
@@ -66,7 +67,7 @@ void Turn(Vec2 degrees)
     if (!input.isMobile)
         return input.post({PointerEvent::Move, false, -1, middle + way, way});
     const Vec2i screen = the<Window>().size();
-    way = way * (float(screen.y) / 720);                                // a thumb turns as far on a small screen
+    way = way * Interface::pixelsPerUnit();                             // a thumb turns as far on a small screen
     const Vec2 from{float(screen.x) * 0.74f, float(screen.y) * 0.625f}; // there is nothing to press there
     Touch(PointerEvent::Down, Looks, from);
     Touch(PointerEvent::Move, Looks, from + way, way);

@@ -17,7 +17,10 @@
 #include "XGUI/XCanvas.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
+#include "engine/ui/interface.h"
 #include "engine/ui/motions.h"
+
+#include <cmath>
 
 namespace nightlatch {
 
@@ -45,8 +48,16 @@ void MinigameManager::describe(Description& d)
 void MinigameManager::onStarted()
 {
     MinigameCanvas = &XCanvas::Get(XCanvasNames::MinigameCanvas);
+    _fieldOfView = virtualCamera->lens.fieldOfView;
     ShowWorld();
     the<BlurBridge>().StopRendering();
+}
+
+// In a narrow window the interface is smaller, and so is the lock that its keys and arrows stand around.
+void MinigameManager::onLateUpdate()
+{
+    const float height = float(the<Camera>().pixelSize().y) / Interface::pixelsPerUnit() / 720;
+    virtualCamera->lens.fieldOfView = 2 * toDegrees(std::atan(std::tan(toRadians(_fieldOfView) / 2) * height));
 }
 
 void MinigameManager::Launch(Minigame minigame, const Owner& owner, std::function<void(IOpenableMinigame&)> onReady)

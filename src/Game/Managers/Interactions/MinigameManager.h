@@ -38,6 +38,7 @@ public:
 
 protected:
     void onStarted() override;
+    void onLateUpdate() override;
     void onDestroyed() override;
     Minigame FindMinigame(const std::string& controller) const override;
 
@@ -70,6 +71,7 @@ private:
     Ref<XCanvas> MinigameCanvas;
     Ref<Object> _controller;
     std::function<void()> _onReady;
+    float _fieldOfView = 0;
     bool _isRunning = false, _isFrozen = false;
     bool _isLeft = false; // by the back button, before it was there
 };
