@@ -88,14 +88,16 @@ void HackingController::MicroUpdate()
 
 void HackingController::MoveBreachPointer(const GateDefinition& gate)
 {
-    lastStep = clamp(baseArrowSpeed * gate.ArrowSpeed * the<Frame>().realSeconds(), 0.f, 1.f);
-    float value = CurrentLevel->BreachPointerValue + lastStep * float(rightLeftFlip);
+    const float before = CurrentLevel->BreachPointerValue;
+    const float step = clamp(baseArrowSpeed * gate.ArrowSpeed * the<Frame>().realSeconds(), 0.f, 1.f);
+    float value = before + step * float(rightLeftFlip);
     if (value < 0 || value > 1) {
         rightLeftFlip = -rightLeftFlip;
         PlaySFX(minigameConfiguration->HackingPointerSFX.Model());
         value = value < 0 ? -value : 2 - value;
     }
     CurrentLevel->BreachPointerValue = value;
+    lastMove = value - before;
 }
 
 /// When his finger came down, he still saw the pointer where it was before its last step. A slow phone takes steps as
@@ -104,7 +106,7 @@ bool HackingController::IsValueWithinRange(const std::vector<RangeDef>& ranges) 
 {
     const float multiplier = config->Get<float>(ConfigKeys::HackingGateWidthMultiplier);
     const float value = CurrentLevel->BreachPointerValue;
-    const float before = clamp(value - lastStep * float(rightLeftFlip), 0.f, 1.f);
+    const float before = value - lastMove;
     return std::any_of(ranges.begin(), ranges.end(), [&](const RangeDef& range) {
         const float half = range.WidthPercentage * multiplier * 0.005f + breachErrorMargin;
         const float nearest = clamp(range.PositionOffset, std::min(before, value), std::max(before, value));

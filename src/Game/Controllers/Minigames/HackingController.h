@@ -54,7 +54,7 @@ private:
     Property<int> CableCount, OverrideCount;
     ModelPtr<HackingLevel> CurrentLevel;
     int rightLeftFlip = 1;
-    float lastStep = 0; // of the pointer
+    float lastMove = 0; // of the pointer
     bool duringAnimation = false;
 };
 

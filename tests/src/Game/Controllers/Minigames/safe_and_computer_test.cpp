@@ -260,18 +260,25 @@ TEST_F(SafesAndComputers, AMissLeadsBackToTheFirstGateAndADoubleTapPassesOnlyOne
 
 TEST_F(SafesAndComputers, ASlowPhoneLetsThePointerJumpOverNoGate)
 {
-    const auto level = make<HackingLevel>("Level");
-    level->Level = 1;
-    level->Gates.assign(1, {.AcceptedRanges = {{12, 0.5f}}, .PerfectRanges = {{4, 0.5f}}, .ArrowSpeed = 2.8f});
     burglar.tools[ToolType::HackingCable].set(1);
     ModelPtr<HackingLevel> run;
     bus.Subscribe<HackingMinigameSignal>(owner, [&](const HackingMinigameSignal& signal) { run = signal.Level; });
-    auto& computer = Begin<HackingController>("minigames/computer", 1);
-    run->BreachPointerValue = 0.36f;
-    the<Frame>().advance(0.1f);
-    EXPECT_NEAR(run->BreachPointerValue, 0.64f, 0.01f);
-    computer.OnTryBreachGate();
-    EXPECT_EQ(run->PerfectBreachCount, 1);
+    struct Jump
+    {
+        float from, to, gate;
+    };
+    int number = 0;
+    for (const auto [from, to, gate] : {Jump{0.36f, 0.64f, 0.5f}, Jump{0.76f, 0.96f, 0.7f}}) { // that one turns back
+        const auto level = make<HackingLevel>("Level");
+        level->Level = ++number;
+        level->Gates.assign(1, {.AcceptedRanges = {{12, gate}}, .PerfectRanges = {{4, gate}}, .ArrowSpeed = 2.8f});
+        auto& computer = Begin<HackingController>("minigames/computer", number);
+        run->BreachPointerValue = from;
+        the<Frame>().advance(0.1f);
+        EXPECT_NEAR(run->BreachPointerValue, to, 0.01f);
+        computer.OnTryBreachGate();
+        EXPECT_EQ(run->PerfectBreachCount, 1);
+    }
 }
 
 } // namespace
