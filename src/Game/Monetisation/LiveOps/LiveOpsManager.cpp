@@ -11,7 +11,7 @@
 
 namespace nightlatch {
 
-static const TimeSpan remembered = TimeSpan::days(100); // after the end: a clock may be wrong for a while
+static constexpr std::size_t mostPast = 5; // that are remembered: the clock may be wrong, and they may still run
 
 void LiveOpsManager::describe(Description& d)
 {
@@ -40,14 +40,14 @@ static void Forget(const LiveOps& liveOps)
 static void ForgetPast(DateTime now)
 {
     const auto isUnknown = [](const Model& record) { return !DB::Static().GetModelByGuid(record.baseModel.Id()); };
-    bool isOneUnknown = false; // its content may come back
-    for (const ModelPtr<LiveOps>& run : DB::Dynamic().GetModels<LiveOps>())
-        if (!run->IsActive(now) && run->RunsUntil < now - remembered)
-            Forget(*run);
-        else
-            isOneUnknown |= isUnknown(*run);
+    std::vector<ModelPtr<LiveOps>> past = DB::Dynamic().GetModels<LiveOps>();
+    std::erase_if(past, [&](const ModelPtr<LiveOps>& run) { return run->IsActive(now); });
+    std::ranges::stable_sort(past, std::greater(), [](const ModelPtr<LiveOps>& run) { return run->RunsUntil; });
+    for (; past.size() > mostPast; past.pop_back())
+        Forget(*past.back());
+    const bool isOneUnknown = std::ranges::any_of(past, [&](const auto& run) { return isUnknown(*run); });
     for (const ModelPtr<LiveOpsDay>& day : DB::Dynamic().GetModels<LiveOpsDay>())
-        if (!isOneUnknown && isUnknown(*day))
+        if (!isOneUnknown && isUnknown(*day)) // else its content may come back
             Forget(*day);
 }
 

@@ -162,7 +162,7 @@ TEST_F(Shopping, AnEventPaysForTheGoalsOfTheDayAndStartsAnewWhenItComesAgain)
     offers.Unique(*sold);
     const auto boughtElsewhere = offers.Unique(*soldElsewhere);
 
-    for (const int days : {-400, 3}) { // the device's clock was wrong for a while
+    for (const int days : {-400, 3, 400}) { // the device's clock was wrong for a while
         clock->now = begin + TimeSpan::days(days);
         EXPECT_THAT(start<LiveOpsManager>().CurrentOps(), SizeIs(0));
         clock->now = begin;
@@ -179,9 +179,11 @@ TEST_F(Shopping, AnEventPaysForTheGoalsOfTheDayAndStartsAnewWhenItComesAgain)
     EXPECT_THAT(DB::Dynamic().GetModels<ShopOffer>(), ElementsAre(boughtElsewhere));
 
     DB::Dynamic().GetModels<LiveOpsDay>()[0]->Model::baseModel = ModelReference<Model>("gone"); // out of the content
-    clock->now = event->EndDate + TimeSpan::days(101);
+    clock->now = event->EndDate;
+    for (int i = 0; i < 5; ++i)
+        DB::Dynamic().Instantiate(*make<LiveOps>())->RunsUntil = clock->now + TimeSpan::days(i + 1);
     start<LiveOpsManager>();
-    EXPECT_THAT(DB::Dynamic().GetModels<LiveOps>(), SizeIs(0));
+    EXPECT_THAT(DB::Dynamic().GetModels<LiveOps>(), SizeIs(5));
     EXPECT_THAT(DB::Dynamic().GetModels<LiveOpsCounter>(), SizeIs(0)) << "a save doesn't grow with each event";
 }
 
