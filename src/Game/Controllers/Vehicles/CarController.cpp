@@ -300,7 +300,8 @@ void CarController::UpdateEngineSound()
 void CarController::UpdateBrakeSound()
 {
     const bool isPulled = std::abs(wheelController->inputBrake) > leastPress;
-    if (isPulled && !_isPulled && inputProvider->isHandbrakeHeld)
+    const bool isByHand = Global().PlayerMovementState.get() != PlayerMovementState::Freeze; // else a message does it
+    if (isPulled && !_isPulled && isByHand)
         audioManager->PlayOneShot(AudioChannel::SFX, worldConfiguration->HandbrakeSFX.Model());
     _isPulled = isPulled;
     const bool isBraking = isPulled && length(CurrentVelocity()) > crawling;
