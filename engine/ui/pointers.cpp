@@ -21,6 +21,7 @@ constexpr float doubleDistance = 44; // between two taps that are one double tap
 constexpr double doubleSeconds = 0.3;
 // An impatient second tap comes later than that. What has come under it meanwhile has to be seen first.
 constexpr double seenSeconds = 0.8, watchedSeconds = 2;
+constexpr double restSeconds = 0.5; // who goes on tapping faster than that has not looked yet
 
 float pixelsPerUnit()
 {
@@ -384,11 +385,17 @@ bool Pointers::isTooSoon(Object* object, const Pointer& pointer)
     const TapOnPurpose* const onPurpose = object ? object->find<TapOnPurpose>() : nullptr;
     if (!onPurpose || !onPurpose->isEnabled() || !pointer.isPrimary())
         return false;
-    if (!onPurpose->isInSight())
-        return true;
-    const Tap* const tap = tapAt(pointer.position);
-    return tap && tap->tapped != object && the<Frame>().realTime() - tap->since < seenSeconds &&
-           !(onPurpose->isRepeated && tap->isRepeated);
+    const double now = the<Frame>().realTime();
+    Tap* const tap = tapAt(pointer.position);
+    const bool isSeen = !tap || tap->tapped == object || now - tap->since >= seenSeconds ||
+                        (onPurpose->isRepeated && tap->isRepeated);
+    if (isSeen && onPurpose->isInSight())
+        return false;
+    if (tap) {
+        tap->time = now;
+        tap->since = std::max(tap->since, now + restSeconds - seenSeconds);
+    }
+    return true;
 }
 
 void Pointers::up(const Pointer& pointer, bool isCancelled)

@@ -322,11 +322,12 @@ TEST_F(InterfaceTest, WhatCostsSomethingIsSeenBeforeItIsTapped)
     EXPECT_EQ(tapped(0.1f), "Close");
     remove("Close");
     EXPECT_EQ(tapped(0.6f), "") << "an impatient second tap";
-    EXPECT_EQ(tapped(0.3f), "Bought");
+    EXPECT_EQ(tapped(0.4f), "") << "and a third";
+    EXPECT_EQ(tapped(0.6f), "Bought");
     EXPECT_EQ(tapped(0.1f), "Bought") << "once more";
     remove("Bought");
     EXPECT_EQ(tapped(0.6f), "");
-    EXPECT_EQ(tapped(0.3f), "Sold");
+    EXPECT_EQ(tapped(0.6f), "Sold");
     remove("Sold");
     EXPECT_EQ(tapped(0.4f), "Next") << "one after another";
     at<RectTransform>("Bought").object().setActive(true);
