@@ -300,8 +300,7 @@ void CarController::UpdateEngineSound()
 void CarController::UpdateBrakeSound()
 {
     const bool isPulled = std::abs(wheelController->inputBrake) > leastPress;
-    const bool isByHand = Global().PlayerMovementState.get() != PlayerMovementState::Freeze; // else a message does it
-    if (isPulled && !_isPulled && isByHand)
+    if (isPulled && !_isPulled && inputProvider->isHandbrakeHeld)
         audioManager->PlayOneShot(AudioChannel::SFX, worldConfiguration->HandbrakeSFX.Model());
     _isPulled = isPulled;
     const bool isBraking = isPulled && length(CurrentVelocity()) > crawling;

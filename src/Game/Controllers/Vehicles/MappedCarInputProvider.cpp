@@ -45,7 +45,11 @@ void MappedCarInputProvider::onUpdate()
     const InputPlayer* const player = input->player();
     if (state == GameState::Hideout || state == GameState::PawnShop || !player || !_wheelController)
         return;
-    if (Global().PlayerMovementState.get() == PlayerMovementState::Freeze) {
+    if (the<Frame>().timeScale == 0)
+        return; // he drives on as before
+    isHandbrakeHeld = player->isHeld(Handbrake);
+    // Nobody drives while he reads a message, or behind a window.
+    if (Global().PlayerMovementState.get() == PlayerMovementState::Freeze || player->isPaused(Vertical)) {
         _wheelController->inputAcceleration = _wheelController->inputSteering = 0;
         _wheelController->inputBrake = 1;
         _steering = 0;
@@ -60,7 +64,7 @@ void MappedCarInputProvider::onUpdate()
     if (throttle > 0) // with half the throttle it still gets around a bend
         throttle = lerp(throttle, std::sqrt(throttle), std::min(std::abs(steering), 1.f));
     _wheelController->inputAcceleration = throttle;
-    _wheelController->inputBrake = player->isHeld(Handbrake);
+    _wheelController->inputBrake = isHandbrakeHeld;
     _wheelController->inputSteering = steering;
     lookInput = Vec2{player->axis(RotateHorizontal), player->axis(RotateVertical)} *
                 savegameManager->Player()->CalcCameraGSensitivityGlobalMultiplier();

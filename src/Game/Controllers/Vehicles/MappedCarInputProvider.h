@@ -15,6 +15,7 @@ class MappedCarInputProvider final : public ArchitectureBehaviour
 {
 public:
     Vec2 lookInput;
+    bool isHandbrakeHeld = false; // not so where a message or a window has stopped him
     void describe(Description& d);
 
 protected:
