@@ -23,11 +23,6 @@ constexpr double doubleSeconds = 0.3;
 constexpr double seenSeconds = 0.8, watchedSeconds = 2;
 constexpr double restSeconds = 0.5; // who goes on tapping faster than that has not looked yet
 
-float pixelsPerUnit()
-{
-    return Interface::pixelsPerUnit();
-}
-
 /// Calls all components of the object that handle the event; false if there is none.
 template <class Handler, class... Args>
 bool send(Object* object, void (Handler::*event)(Args...), std::type_identity_t<Args>... args)
@@ -88,7 +83,7 @@ Object* meantBy(const Pointer& pointer)
     Object* const hit = the<Interface>().hit(pointer.position);
     if (!pointer.isTouch || nearest<PointerClickHandler>(hit) || nearest<PointerDownHandler>(hit))
         return hit;
-    const float far = besideDistance * pixelsPerUnit();
+    const float far = besideDistance * Interface::pixelsPerUnit();
     for (const Vec2 way : {Vec2{-far, 0}, Vec2{far, 0}, Vec2{0, -far}, Vec2{0, far}})
         if (Object* const beside = the<Interface>().hit(pointer.position + way); nearest<PointerClickHandler>(beside))
             return beside;
@@ -245,7 +240,7 @@ void Pointers::down(const Pointer& pointer)
 void Pointers::move(Press& press)
 {
     const Pointer pointer = press.last;
-    const float way = length(pointer.position - pointer.pressedAt) / pixelsPerUnit();
+    const float way = length(pointer.position - pointer.pressedAt) / Interface::pixelsPerUnit();
     if (pointer.isTouch && way > swipeDistance)
         press.mayClick = false;
     if (press.mayWait && way >= slipDistance)
@@ -324,8 +319,8 @@ void Pointers::takeOver(Press& press)
         hold(press, *next);
 }
 
-/// One that has waited where a stick has come by now, or what one looks around with, holds it from its first move on. On
-/// what can't be dragged, such as a loading screen, it waits on though it moves already.
+/// One that has waited where a stick has come by now, or what one looks around with, holds it from its first move on.
+/// On what can't be dragged, such as a loading screen, it waits on though it moves already.
 void Pointers::endWait(Press& press)
 {
     press.mayWait = !press.dragged;
@@ -339,7 +334,7 @@ void Pointers::endWait(Press& press)
 Pointers::Tap* Pointers::tapAt(Vec2 position)
 {
     for (Tap& tap : taps)
-        if (length(position - tap.pointer.position) < doubleDistance * pixelsPerUnit())
+        if (length(position - tap.pointer.position) < doubleDistance * Interface::pixelsPerUnit())
             return &tap;
     return nullptr;
 }
@@ -387,8 +382,8 @@ bool Pointers::isTooSoon(Object* object, const Pointer& pointer)
         return false;
     const double now = the<Frame>().realTime();
     Tap* const tap = tapAt(pointer.position);
-    const bool isSeen = !tap || tap->tapped == object || now - tap->since >= seenSeconds ||
-                        (onPurpose->isRepeated && tap->isRepeated);
+    const bool isSeen =
+        !tap || tap->tapped == object || now - tap->since >= seenSeconds || (onPurpose->isRepeated && tap->isRepeated);
     if (isSeen && onPurpose->isInSight())
         return false;
     if (tap) {
