@@ -56,7 +56,7 @@ private:
         bool isRepeated = false;
         Ref<Object> tapped;
         Ref<Object> under; // what can be tapped there now
-        double since = -1; // when that came there; long ago if it was there at the tap
+        double since = -1; // when that came there, or later if he went on tapping; long ago if it was there at the tap
     };
     void hover(const Pointer& pointer, Object* hit);
     void leave(const Pointer& pointer);
