@@ -227,7 +227,7 @@ void Pointers::down(const Pointer& pointer)
     std::erase_if(presses, [&](const auto& press) {
         return press->last.isTouch == pointer.isTouch && press->last.id == pointer.id;
     });
-    if (isTooSoon(click ? click.get() : down.get(), pointer)) {
+    if (refuses(click ? click.get() : down.get(), pointer)) {
         presses.push_back(std::make_unique<Press>(Press{pointer, {}, {}, drag, hit != nullptr, false, false}));
         return;
     }
@@ -375,7 +375,7 @@ bool Pointers::isSecondHalf(const Pointer& pointer)
     return tap && tap->isFinished && the<Frame>().realTime() - tap->time < doubleSeconds;
 }
 
-bool Pointers::isTooSoon(Object* object, const Pointer& pointer)
+bool Pointers::refuses(Object* object, const Pointer& pointer)
 {
     const TapOnPurpose* const onPurpose = object ? object->find<TapOnPurpose>() : nullptr;
     if (!onPurpose || !onPurpose->isEnabled() || !pointer.isPrimary())

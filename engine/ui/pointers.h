@@ -72,7 +72,8 @@ private:
     void remember(const Press& press, const Pointer& pointer);
     void watchTaps();
     bool isSecondHalf(const Pointer& pointer);
-    bool isTooSoon(Object* object, const Pointer& pointer);
+    /// Takes note of a press that it refuses: whoever goes on tapping has to rest first.
+    bool refuses(Object* object, const Pointer& pointer);
     Hover& hoverOf(const Pointer& pointer);
 
     std::vector<Hover> hovers;
