@@ -62,10 +62,14 @@ void TapOnPurpose::onEnabled()
     shownAt = the<Frame>().realTime();
 }
 
-bool TapOnPurpose::isInSight() const
+std::optional<double> TapOnPurpose::readyAt(const Object* control)
 {
-    // With each thing that is sold its list is filled anew.
-    return isRepeated || the<Frame>().realTime() - shownAt >= seconds;
+    std::optional<double> ready;
+    for (; control; control = control->parent())
+        if (const TapOnPurpose* const own = control->find<TapOnPurpose>(); own && own->isEnabled())
+            // With each thing that is sold its list is filled anew.
+            ready = std::max(ready.value_or(0), own->isRepeated ? 0 : own->shownAt + own->seconds);
+    return ready;
 }
 
 // -------------------------------------------------------------------------------------------------------------- slider

@@ -5,6 +5,8 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointer.h"
 
+#include <optional>
+
 namespace engine {
 
 class Image;
@@ -37,15 +39,17 @@ private:
     bool interactable = true;
 };
 
-/// Beside a control whose tap costs something. It takes none that was meant for what lay there before, and came too
-/// soon to have seen what lies there now.
+/// Beside a control whose tap costs something, or on a window that comes unasked. It takes a tap once it has been in
+/// sight for a while; half a second where the player has just tapped something else, and up to a second longer from
+/// whoever taps on faster than that. One that is still held then counts.
 class TapOnPurpose final : public Component
 {
 public:
     float seconds = 0.3f;    // in sight; more for what comes unasked
     bool isRepeated = false; // one after another is meant: selling, though the next thing comes under the same finger
 
-    bool isInSight() const;
+    /// When the control has been in sight long enough, and what it lies on; none where every tap counts.
+    static std::optional<double> readyAt(const Object* control);
     void describe(Description& d);
 
 protected:

@@ -20,8 +20,8 @@ constexpr float swipeDistance = 40;  // from here on a finger did not mean to ta
 constexpr float doubleDistance = 44; // between two taps that are one double tap
 constexpr double doubleSeconds = 0.3;
 // An impatient second tap comes later than that. What has come under it meanwhile has to be seen first.
-constexpr double seenSeconds = 0.8, watchedSeconds = 2;
-constexpr double restSeconds = 0.5; // who goes on tapping faster than that has not looked yet
+constexpr double seenSeconds = 0.5, watchedSeconds = 2;
+constexpr double hastySeconds = 1; // that one waits longer who taps on without having looked
 
 /// Calls all components of the object that handle the event; false if there is none.
 template <class Handler, class... Args>
@@ -90,6 +90,13 @@ Object* meantBy(const Pointer& pointer)
     return hit;
 }
 
+/// What a tap on it is for; a control that is only held hears of no click.
+Object* tappedOn(Object* hit)
+{
+    Object* const clicked = nearest<PointerClickHandler>(hit);
+    return clicked ? clicked : nearest<PointerDownHandler>(hit);
+}
+
 bool isCaught(Object& object, const Pointer& pointer)
 {
     bool isCaught = false;
@@ -97,6 +104,23 @@ bool isCaught(Object& object, const Pointer& pointer)
         if (void* handler = component->isActiveAndEnabled() ? Object::as(*component, idOf<DragHandler>()) : nullptr)
             isCaught = static_cast<DragHandler*>(handler)->catches(pointer) || isCaught;
     return isCaught;
+}
+
+/// What lies on a canvas by itself, such as a window.
+Object* windowOf(Object* object)
+{
+    while (object && object->parent() && !object->parent()->find<Canvas>())
+        object = object->parent();
+    return object;
+}
+
+/// The same button of two windows of one kind has the same path.
+std::string pathOf(const Object* object)
+{
+    std::string path;
+    for (; object; object = object->parent())
+        path += object->name + '/';
+    return path;
 }
 
 } // namespace
@@ -110,8 +134,12 @@ Pointers::Pointers()
             const Pointer last = hovers[i].last;
             hover(last, the<Interface>().hit(last.position));
         }
-        for (std::size_t i = 0; i < presses.size(); ++i)
+        for (std::size_t i = 0; i < presses.size(); ++i) {
             takeOver(*presses[i]);
+            if (Press& press = *presses[i];
+                press.early && !press.isDragging && tappedOn(press.early.get()) == tappedOn(meantBy(press.last)))
+                begin(press, press.early.get());
+        }
         watchTaps();
     });
 }
@@ -220,21 +248,35 @@ void Pointers::down(const Pointer& pointer)
 
     const Ref<Object> drag = nearest<DragHandler>(hit);
     Object* const meant = drag && isCaught(*drag, pointer) ? drag.get() : hit;
-    const Ref<Object> down = nearest<PointerDownHandler>(meant), click = nearest<PointerClickHandler>(meant);
-    Ref<Object> up = nearest<PointerUpHandler>(meant);
-    if (!up)
-        up = click;
     std::erase_if(presses, [&](const auto& press) {
         return press->last.isTouch == pointer.isTouch && press->last.id == pointer.id;
     });
-    if (refuses(click ? click.get() : down.get(), pointer)) {
-        presses.push_back(std::make_unique<Press>(Press{pointer, {}, {}, drag, hit != nullptr, false, false}));
-        return;
-    }
     presses.push_back(
-        std::make_unique<Press>(Press{pointer, up, click, drag, hit != nullptr, false, !isSecondHalf(pointer)}));
-    if (getsHold(*presses.back()))
-        send(down.get(), &PointerDownHandler::onPointerDown, pointer);
+        std::make_unique<Press>(Press{pointer, {}, {}, drag, hit != nullptr, false, !isSecondHalf(pointer)}));
+    begin(*presses.back(), meant);
+}
+
+void Pointers::begin(Press& press, Object* meant)
+{
+    press.early = {};
+    if (Object* const tapped = tappedOn(meant); press.last.isPrimary() && TapOnPurpose::readyAt(tapped)) {
+        const auto isOnIt = [&](const auto& other) { return other->clicked == tapped; };
+        if (std::any_of(presses.begin(), presses.end(), isOnIt)) { // two fingers don't buy it twice
+            press.mayClick = false;
+            return;
+        }
+        if (!isMeant(*tapped, press.last)) {
+            press.early = meant;
+            return;
+        }
+    }
+    const Ref<Object> down = nearest<PointerDownHandler>(meant);
+    press.clicked = nearest<PointerClickHandler>(meant);
+    press.pressed = nearest<PointerUpHandler>(meant);
+    if (!press.pressed)
+        press.pressed = press.clicked;
+    if (getsHold(press))
+        send(down.get(), &PointerDownHandler::onPointerDown, press.last);
 }
 
 void Pointers::move(Press& press)
@@ -348,12 +390,20 @@ void Pointers::finishTap()
 void Pointers::remember(const Press& press, const Pointer& pointer)
 {
     Tap* tap = tapAt(pointer.position);
-    if (!tap)
-        tap = &taps.emplace_back();
-    tap->pointer = pointer;
+    const bool isFirst = !tap;
+    if (isFirst)
+        tap = &taps.emplace_back(Tap{pointer});
     tap->time = the<Frame>().realTime();
     tap->isFinished = false;
+    if (press.early) {
+        if (isFirst)
+            tap->under = tappedOn(press.early.get());
+        return;
+    }
+    tap->pointer = pointer;
     tap->tapped = tap->under = press.clicked;
+    tap->path = pathOf(press.clicked.get());
+    tap->window = windowOf(press.clicked.get());
     const TapOnPurpose* const onPurpose = press.clicked ? press.clicked->find<TapOnPurpose>() : nullptr;
     tap->isRepeated = onPurpose && onPurpose->isRepeated;
 }
@@ -375,22 +425,26 @@ bool Pointers::isSecondHalf(const Pointer& pointer)
     return tap && tap->isFinished && the<Frame>().realTime() - tap->time < doubleSeconds;
 }
 
-bool Pointers::refuses(Object* object, const Pointer& pointer)
+bool Pointers::isSame(const Tap& tap, Object& control)
 {
-    const TapOnPurpose* const onPurpose = object ? object->find<TapOnPurpose>() : nullptr;
-    if (!onPurpose || !onPurpose->isEnabled() || !pointer.isPrimary())
-        return false;
+    if (tap.tapped == &control)
+        return true;
+    const TapOnPurpose* const onPurpose = control.find<TapOnPurpose>();
+    return (tap.isRepeated && onPurpose && onPurpose->isRepeated) ||
+           (!(tap.window == windowOf(&control)) && tap.path == pathOf(&control));
+}
+
+bool Pointers::isMeant(Object& control, const Pointer& pointer)
+{
+    double ready = TapOnPurpose::readyAt(&control).value_or(0);
     const double now = the<Frame>().realTime();
-    Tap* const tap = tapAt(pointer.position);
-    const bool isSeen =
-        !tap || tap->tapped == object || now - tap->since >= seenSeconds || (onPurpose->isRepeated && tap->isRepeated);
-    if (isSeen && onPurpose->isInSight())
-        return false;
-    if (tap) {
-        tap->time = now;
-        tap->since = std::max(tap->since, now + restSeconds - seenSeconds);
+    if (const Tap* const tap = tapAt(pointer.pressedAt); tap && !isSame(*tap, control)) {
+        if (tap->under == &control)
+            ready = std::max(ready, tap->since + seenSeconds);
+        if (now - tap->time < seenSeconds)
+            ready += hastySeconds;
     }
-    return true;
+    return now >= ready;
 }
 
 void Pointers::up(const Pointer& pointer, bool isCancelled)

@@ -46,21 +46,25 @@ private:
         bool beganHere, isDragging, mayClick;
         bool mayWait = beganHere;      // for a stick that is not there yet: it has dragged nothing so far
         const Class* steady = nullptr; // of the control that goes on with it
+        Ref<Object> early = {};        // what does not take its tap yet
     };
     /// One of the last few seconds. One finger taps here, another there.
     struct Tap
     {
         Pointer pointer;
-        double time = 0; // when it ended
+        double time = 0; // when it ended, or one that came too early
         bool isFinished = false;
         bool isRepeated = false;
-        Ref<Object> tapped;
-        Ref<Object> under; // what can be tapped there now
-        double since = -1; // when that came there, or later if he went on tapping; long ago if it was there at the tap
+        Ref<Object> tapped = {}, window = {};
+        std::string path = {};  // of what was tapped
+        Ref<Object> under = {}; // what can be tapped there now
+        double since = -1;      // when that came there; long ago if it was there at the tap
     };
     void hover(const Pointer& pointer, Object* hit);
     void leave(const Pointer& pointer);
     void down(const Pointer& pointer);
+    /// Presses it, now or as soon as it takes a tap.
+    void begin(Press& press, Object* meant);
     void move(Press& press);
     bool isDragged(const Object& object) const;
     bool getsHold(Press& press);
@@ -72,8 +76,10 @@ private:
     void remember(const Press& press, const Pointer& pointer);
     void watchTaps();
     bool isSecondHalf(const Pointer& pointer);
-    /// Takes note of a press that it refuses: whoever goes on tapping has to rest first.
-    bool refuses(Object* object, const Pointer& pointer);
+    /// Whether it is the tapped one again, or its like in the next window or row.
+    static bool isSame(const Tap& tap, Object& control);
+    /// Not by who could not have seen yet what lies there: see TapOnPurpose.
+    bool isMeant(Object& control, const Pointer& pointer);
     Hover& hoverOf(const Pointer& pointer);
 
     std::vector<Hover> hovers;

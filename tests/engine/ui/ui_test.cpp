@@ -306,35 +306,68 @@ TEST_F(InterfaceTest, WhatCostsSomethingIsSeenBeforeItIsTapped)
                "\", \"components\": { \"RectTransform\": { \"size\": [400, 100] }, \"Image\": {}, \"Listener\": {}" +
                more + " } }";
     };
+    const auto window = [&](const std::string& contents) {
+        return R"({ "name": "Window", "active": false, "components": { "RectTransform": { "size": [400, 100] } }, "children": [)" +
+               contents + "] }";
+    };
+    const std::string offer = row("Buy", R"(, "TapOnPurpose": {})");
     create(row("Next", R"(, "TapOnPurpose": { "isRepeated": true })") + ',' +
            row("Sold", R"(, "TapOnPurpose": { "isRepeated": true })") + ',' + row("Bought", R"(, "TapOnPurpose": {})") +
-           ',' + row("Close", ""));
-    const auto tapped = [this](float secondsLater, float x = 640) {
-        for (float time = 0; time < secondsLater; time += 0.05f)
+           ',' + row("Close", "") + ',' + window(offer) + ',' + window(offer));
+    const auto wait = [](float seconds) {
+        for (float time = 0; time < seconds; time += 0.05f)
             the<Frame>().advance(0.05f);
-        point(PointerEvent::Down, {x, 360});
-        point(PointerEvent::Up, {x, 360});
+    };
+    const auto clicked = [this] {
         const std::string log = takeLog();
         const auto end = log.find(".click");
         return end == log.npos ? "" : log.substr(log.rfind(' ', end) + 1, end - log.rfind(' ', end) - 1);
     };
+    const auto tapped = [&](float secondsLater, float x = 640) {
+        wait(secondsLater);
+        point(PointerEvent::Down, {x, 360});
+        point(PointerEvent::Up, {x, 360});
+        return clicked();
+    };
     const auto remove = [this](const char* name) { at<RectTransform>(name).object().setActive(false); };
     EXPECT_EQ(tapped(0.1f), "Close");
     remove("Close");
-    EXPECT_EQ(tapped(0.6f), "") << "an impatient second tap";
+    EXPECT_EQ(tapped(0.4f), "") << "a hasty second tap";
     EXPECT_EQ(tapped(0.4f), "") << "and a third";
     EXPECT_EQ(tapped(0.6f), "Bought");
     EXPECT_EQ(tapped(0.1f), "Bought") << "once more";
     remove("Bought");
-    EXPECT_EQ(tapped(0.6f), "");
-    EXPECT_EQ(tapped(0.6f), "Sold");
+    for (int i = 0; i < 3; ++i)
+        EXPECT_EQ(tapped(0.4f), "");
+    EXPECT_EQ(tapped(0.4f), "Sold") << "impatient, but not for ever";
     remove("Sold");
     EXPECT_EQ(tapped(0.4f), "Next") << "one after another";
+
     at<RectTransform>("Bought").object().setActive(true);
-    the<Frame>().advance(2.5f);
+    wait(2.5f);
     EXPECT_EQ(tapped(0.1f), "Bought");
     EXPECT_EQ(tapped(0.1f, 845), "Bought") << "a little beside it";
-    EXPECT_EQ(tapped(0.4f, 845), "Bought") << "and once more";
+    point(PointerEvent::Down, {640, 360}, 1);
+    EXPECT_EQ(tapped(0.1f), "") << "another finger holds it";
+    point(PointerEvent::Up, {640, 360}, 1);
+    EXPECT_EQ(clicked(), "Bought");
+
+    // Each offer has a window of its own.
+    std::vector<Object*> windows;
+    for (const auto& child : the<Scenes>().findPath("Canvas")->children())
+        if (child->name == "Window")
+            windows.push_back(child.get());
+    windows[0]->setActive(true);
+    wait(0.1f);
+    point(PointerEvent::Down, {640, 360});
+    EXPECT_EQ(takeLog().find("Buy.down"), std::string::npos) << "too early";
+    wait(1.5f);
+    point(PointerEvent::Up, {640, 360});
+    EXPECT_EQ(clicked(), "Buy") << "but held until it counted";
+    windows[0]->setActive(false);
+    windows[1]->setActive(true);
+    EXPECT_EQ(tapped(0.1f), "");
+    EXPECT_EQ(tapped(0.3f), "Buy") << "the same button";
 }
 
 TEST_F(InterfaceTest, WhatItTakesDoesNotReachTheWorld)

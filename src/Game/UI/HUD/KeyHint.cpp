@@ -2,6 +2,7 @@
 
 #include "Architecture/Input/IInput.h"
 #include "XGUI/XButton.h"
+#include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/input/input.h"
 #include "engine/scene/object.h"
@@ -43,19 +44,28 @@ void PressedByKey::onStarted()
     InputPlayer* const player = _input->player();
     if (!known || !player)
         return;
-    const auto send = [this](void (Control::*event)(const Pointer&)) {
-        return [this, event] {
-            Control& button = *find<XButton>();
-            Pointer asMouse;
-            asMouse.id = 0;
-            // A second press of the key that has brought it here isn't meant for it yet.
-            const TapOnPurpose* const onPurpose = find<TapOnPurpose>();
-            if (object().isActiveInHierarchy() && (!onPurpose || onPurpose->isInSight()))
-                (button.*event)(asMouse);
-        };
-    };
-    player->onPressed(known->id, *this, send(&Control::onPointerDown));
-    player->onReleased(known->id, *this, send(&Control::onPointerUp));
+    player->onPressed(known->id, *this, [this] { isWaiting = object().isActiveInHierarchy(); });
+    player->onReleased(known->id, *this, [this] {
+        isWaiting = false;
+        if (object().isActiveInHierarchy())
+            Send(&Control::onPointerUp);
+    });
+}
+
+void PressedByKey::onUpdate()
+{
+    // A second press of the key that has brought it here isn't meant for it yet.
+    if (!isWaiting || the<Frame>().realTime() < TapOnPurpose::readyAt(&object()).value_or(0))
+        return;
+    isWaiting = false;
+    Send(&Control::onPointerDown);
+}
+
+void PressedByKey::Send(void (Control::*event)(const Pointer&))
+{
+    Pointer asMouse;
+    asMouse.id = 0;
+    (static_cast<Control&>(*find<XButton>()).*event)(asMouse);
 }
 
 void OnlyWithFingers::describe(Description& d)

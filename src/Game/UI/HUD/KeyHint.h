@@ -4,8 +4,10 @@
 #include "engine/core/inject.h"
 
 namespace engine {
+class Control;
 class Text;
-}
+struct Pointer;
+} // namespace engine
 
 namespace nightlatch {
 
@@ -37,10 +39,14 @@ public:
 
 protected:
     void onStarted() override;
+    void onUpdate() override;
+    void onDisabled() override { isWaiting = false; }
 
 private:
+    void Send(void (Control::*event)(const Pointer&));
     Inject<IInput> _input;
-    std::string action; // by its name
+    std::string action;     // by its name
+    bool isWaiting = false; // for the button to take a press
 };
 
 /// Shows its object only to those who play with fingers, or only to all others.
