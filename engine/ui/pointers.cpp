@@ -303,10 +303,7 @@ void Pointers::move(Press& press)
         press.isDragging = true;
         if (!(press.pressed == press.dragged)) {
             press.mayClick = false;
-            const Ref<Object> pressed = std::exchange(press.pressed, {});
-            Pointer up = pointer;
-            up.isDragNow = true;
-            send(pressed.get(), &PointerUpHandler::onPointerUp, up);
+            letGo(press);
         }
         send(press.dragged.get(), &DragHandler::onDragBegin, pointer);
     }
@@ -320,6 +317,15 @@ bool Pointers::isDragged(const Object& object) const
 }
 
 // ------------------------------------------------------------------------------------------------- thumbs on the glass
+
+/// What was pressed hears that the finger does something else from now on.
+void Pointers::letGo(Press& press)
+{
+    const Ref<Object> pressed = std::exchange(press.pressed, {});
+    Pointer up = press.last;
+    up.isDragNow = true;
+    send(pressed.get(), &PointerUpHandler::onPointerUp, up);
+}
 
 /// What is held and pulled follows one finger. Another one means nothing there until it lifts.
 bool Pointers::getsHold(Press& press)
@@ -342,6 +348,9 @@ bool Pointers::getsHold(Press& press)
 
 void Pointers::hold(Press& press, Object& control)
 {
+    letGo(press);
+    if (press.isDragging)
+        send(press.dragged.get(), &DragHandler::onDragEnd, press.last);
     press.dragged = &control;
     press.pressed = nearest<PointerUpHandler>(&control);
     press.clicked = {};
@@ -355,7 +364,8 @@ void Pointers::takeOver(Press& press)
 {
     if (!press.steady || (press.dragged && press.dragged->isActiveInHierarchy()))
         return;
-    press.pressed = press.clicked = press.dragged = {};
+    letGo(press);
+    press.clicked = press.dragged = {};
     Object* const next = nearest<DragHandler>(the<Interface>().hit(press.last.pressedAt));
     if (steadyControl(next) == press.steady)
         hold(press, *next);

@@ -67,6 +67,7 @@ private:
     void begin(Press& press, Object* meant);
     void move(Press& press);
     bool isDragged(const Object& object) const;
+    void letGo(Press& press);
     bool getsHold(Press& press);
     void hold(Press& press, Object& control);
     void takeOver(Press& press);

@@ -598,8 +598,17 @@ TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
     frame();
     EXPECT_FALSE(player.isHeld(4));
     EXPECT_NEAR(player.axis(2), 20, 0.01);
+    // A finger that slips while its button hides looks around, and holds the button no more.
+    point(PointerEvent::Down, {1200, 50}, 2);
+    frame();
+    EXPECT_TRUE(player.isHeld(3));
     at<TouchButton>("Crouch").setVisible(false);
     EXPECT_EQ(the<Interface>().hit({1200, 50})->name, "Look");
+    point(PointerEvent::Move, {1220, 50}, 2, {20, 0});
+    frame();
+    EXPECT_FALSE(player.isHeld(3));
+    EXPECT_NEAR(player.axis(2), 20, 0.01);
+    point(PointerEvent::Up, {1220, 50}, 2);
 
     // A thumb on the stick walks on after a change of scene.
     point(PointerEvent::Down, {75, 50}, 1);
