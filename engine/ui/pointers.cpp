@@ -327,19 +327,23 @@ void Pointers::letGo(Press& press)
     send(pressed.get(), &PointerUpHandler::onPointerUp, up);
 }
 
-/// What is held and pulled follows one finger. Another one means nothing there until it lifts.
+/// What is held and pulled follows one finger. Another one means nothing there until either lifts.
 bool Pointers::getsHold(Press& press)
 {
     press.steady = steadyControl(press.dragged.get());
     if (!press.dragged || !(press.pressed == press.dragged))
         return true;
+    press.mayWait = press.mayWait && !press.steady; // it has found its stick
+    const auto isPreferred = [&control = *press.dragged](const Press& newer, const Press& holder) {
+        return wanting(control, [&](const DragHandler& handler) { return handler.prefers(newer.last, holder.last); });
+    };
     for (const auto& other : presses)
         if (other.get() != &press && other->pressed == press.dragged && other->dragged == press.dragged) {
-            const bool isMeant = wanting(
-                *press.dragged, [&](const DragHandler& handler) { return handler.prefers(press.last, other->last); });
+            const bool isMeant = isPreferred(press, *other);
             Press& idle = isMeant ? *other : press;
+            if (isMeant || isPreferred(*other, press))
+                idle.steady = nullptr;
             idle.pressed = idle.clicked = idle.dragged = {};
-            idle.steady = nullptr;
             idle.mayWait = false;
             return isMeant;
         }

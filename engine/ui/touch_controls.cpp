@@ -114,7 +114,7 @@ Vec2 TouchStick::pullAt(Vec2 place) const
 
 bool TouchStick::prefers(const Pointer& newer, const Pointer& holder) const
 {
-    return length(pullAt(holder.pressedAt)) > 1 && length(pullAt(newer.position)) <= 1;
+    return length(pullAt(holder.pressedAt)) > 1 && length(pullAt(newer.pressedAt)) <= 1;
 }
 
 void TouchStick::pull(const Pointer& pointer)

@@ -610,6 +610,24 @@ TEST_F(InterfaceTest, FingersOnTheScreenDoActions)
     EXPECT_NEAR(player.axis(2), 20, 0.01);
     point(PointerEvent::Up, {1220, 50}, 2);
 
+    // A thumb that slips while its stick is hidden waits for it, and another one until the first one lifts.
+    Object& hidden = at<TouchStick>("Stick").object();
+    point(PointerEvent::Down, {90, 50}, 1);
+    hidden.setActive(false);
+    frame();
+    point(PointerEvent::Move, {70, 50}, 1, {-20, 0});
+    hidden.setActive(true);
+    frame();
+    point(PointerEvent::Down, {50, 75}, 2);
+    frame();
+    EXPECT_FLOAT_EQ(player.axis(0), 0.4f);
+    point(PointerEvent::Up, {70, 50}, 1);
+    frame();
+    frame();
+    EXPECT_FLOAT_EQ(player.axis(0), 0);
+    EXPECT_FLOAT_EQ(player.axis(1), 0.5f);
+    point(PointerEvent::Up, {50, 75}, 2);
+
     // A thumb on the stick walks on after a change of scene.
     point(PointerEvent::Down, {75, 50}, 1);
     point(PointerEvent::Move, {75, 75}, 1, {0, 25});
