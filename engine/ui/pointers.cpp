@@ -357,7 +357,7 @@ void Pointers::hold(Press& press, Object& control)
         send(press.dragged.get(), &DragHandler::onDragEnd, press.last);
     press.dragged = &control;
     press.pressed = nearest<PointerUpHandler>(&control);
-    press.clicked = {};
+    press.clicked = press.early = {};
     press.isDragging = press.mayClick = false;
     if (getsHold(press))
         send(&control, &PointerDownHandler::onPointerDown, press.last);
