@@ -71,7 +71,7 @@ void ExitToHideout::onStarted()
 
 bool ExitToHideout::IsBlocked() const
 {
-    return _isWanted && roadblock && roadblock->isActive();
+    return roadblock && roadblock->isActive();
 }
 
 void ExitToHideout::SetWanted(bool isWanted)
@@ -80,22 +80,16 @@ void ExitToHideout::SetWanted(bool isWanted)
         return;
     _roadblockOnItsWay.clear();
     MoveRoadblock();
-    BlockedChanged();
 }
 
-/// It neither comes out of nothing nor vanishes before his eyes.
+/// It doesn't come out of nothing before his eyes, but it goes at once: whoever waits for that is looking at it.
 void ExitToHideout::MoveRoadblock()
 {
     if (!roadblock || roadblock->isActive() == _isWanted)
         return;
-    if (IsRoadInSight(*roadblock))
+    if (_isWanted && IsRoadInSight(*roadblock))
         return the<Frame>().after(lookAgain, _roadblockOnItsWay, [this] { MoveRoadblock(); });
     roadblock->setActive(_isWanted);
-    BlockedChanged();
-}
-
-void ExitToHideout::BlockedChanged()
-{
     if (_blip)
         _blip->enabled = !IsBlocked();
     CheckAgain(); // whoever stands there is caught, or may pass

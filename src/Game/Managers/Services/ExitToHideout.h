@@ -21,7 +21,7 @@ class SignalBus;
 class ExitToHideout final : public ArchitectureBehaviour
 {
 public:
-    /// By the police, who catch him there. While he looks that way their cars neither come nor go.
+    /// By the police, who catch him there. Their cars don't come while he looks that way.
     bool IsBlocked() const;
 
     void describe(Description& d);
@@ -37,7 +37,6 @@ private:
     bool IsPlayer(const Collider& other) const;
     void SetWanted(bool isWanted);
     void MoveRoadblock();
-    void BlockedChanged();
 
     Inject<SignalBus> signalBus;
     Inject<ILocationManager> sceneDatabase;
