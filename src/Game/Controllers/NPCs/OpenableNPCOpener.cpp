@@ -2,9 +2,9 @@
 
 #include "Data/World/Openable.h"
 #include "Game/Controllers/NPCs/NPCController.h"
-#include "Game/Controllers/NPCs/NPCNavigationController.h"
 #include "Game/Controllers/NPCs/NPCSensor.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
+#include "engine/navigation/agent.h"
 #include "engine/physics/collider.h"
 
 namespace nightlatch {
@@ -28,16 +28,19 @@ void OpenableNPCOpener::LockDoors()
         model->isLocked.set(true);
 }
 
-/// Who only walks past a locked door leaves it alone.
+/// Who only walks past a locked door leaves it alone. Where he wants to go in the end tells nothing: the garden behind
+/// the house lies on the hall's side of its front door.
 bool OpenableNPCOpener::IsOnHisWay(const Collider& probe) const
 {
+    constexpr float timeToOpen = 0.8f; // seconds until he can pass
     const IOpenableController* const door = Openable();
     const auto model = door->PropertyModel().get();
-    const auto* const npc = probe.object().findAbove<NPCController>();
-    if (!npc || !model || !model->isLocked.get())
+    const auto* const agent = probe.object().findAbove<NavigationAgent>();
+    if (!agent || !model || !model->isLocked.get())
         return true;
     const auto side = [this](Vec3 place) { return dot(place - object().position(), object().forward()) > 0; };
-    return side(npc->object().position()) != side(npc->Agent().Destination());
+    const Vec3 here = agent->object().position();
+    return side(here) != side(here + agent->velocity() * timeToOpen);
 }
 
 void OpenableNPCOpener::onTriggerStayed(Collider& other)
