@@ -1,14 +1,20 @@
 #include "Game/UI/Toasts/ToastText.h"
 
 #include "Configurations/SpritesConfiguration.h"
+#include "engine/core/frame.h"
+#include "engine/core/runtime.h"
 #include "engine/scene/object.h"
-#include "engine/ui/motions.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
 
 namespace nightlatch {
 
 namespace {
 
-constexpr float RisingTime = 0.8f, LettersPerSecond = 20;
+constexpr float Start = 70, Top = 150, RowHeight = 30, RisingSpeed = 100;
+constexpr float RisingTime = (Top - Start) / RisingSpeed, FadingTime = 0.25f, LettersPerSecond = 20;
+constexpr int MostRows = 3; // there is no room for more between the first one and where they start
 
 const char* SpriteOf(ToastType type)
 {
@@ -43,31 +49,49 @@ void ToastText::Bind(const ToastData& data)
     text->text = "<sprite name=" + std::string(SpriteOf(data.toastType)) + ">  " + data.message;
 }
 
-void ToastText::Show(const ToastData& data)
+void ToastText::Show(const ToastData& data, const Ref<ToastText>& above)
 {
     Bind(data);
-    RectTransform& place = *find<RectTransform>();
-    place.setAnchoredPosition({0, 70});
+    _above = above;
+    _stay = std::max(RisingTime, float(data.message.size()) / LettersPerSecond);
     canvasGroup->alpha = 1;
-    _stay = std::max(0.f, float(data.message.size()) / LettersPerSecond - RisingTime);
-    tween(*this, toAnchoredPosition(place, {0, 150}), RisingTime,
-          {.ease = Ease::Linear, .pace = Pace::Real, .completed = [this] { Fade(); }});
+    const float below = above ? above->find<RectTransform>()->anchoredPosition().y - RowHeight : Start;
+    find<RectTransform>()->setAnchoredPosition({0, std::min(Start, below)});
 }
 
-void ToastText::Fade()
+int ToastText::Row() const
 {
-    _fading =
-        tween(*this, toAlpha(*canvasGroup, 0), 0.25f,
-              {.ease = Ease::Linear, .delay = _stay, .pace = Pace::Real, .completed = [this] { object().destroy(); }});
+    return _above ? _above->Row() + 1 : 0;
+}
+
+float ToastText::Place() const
+{
+    return Top - RowHeight * float(Row());
 }
 
 void ToastText::MakeWay()
 {
-    _stay = 0;
-    if (!_fading.isRunning())
+    if (_above)
+        _above->MakeWay();
+    else
+        _stay = 0;
+}
+
+void ToastText::onUpdate()
+{
+    const float passed = the<Frame>().realSeconds();
+    RectTransform& place = *find<RectTransform>();
+    place.setAnchoredPosition({0, std::min(place.anchoredPosition().y + RisingSpeed * passed, Place())});
+    if (Row() >= MostRows)
+        MakeWay();
+    if (_above)
         return;
-    _fading.kill();
-    Fade();
+    _stay -= passed;
+    if (_stay > 0)
+        return;
+    canvasGroup->alpha -= passed / FadingTime;
+    if (canvasGroup->alpha <= 0)
+        object().destroy();
 }
 
 } // namespace nightlatch

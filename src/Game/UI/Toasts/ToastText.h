@@ -3,7 +3,6 @@
 #include "Architecture/States/ArchitectureBehaviour.h"
 #include "Game/UI/Toasts/ToastsManager.h"
 #include "engine/core/inject.h"
-#include "engine/tween/tween.h"
 
 namespace engine {
 class CanvasGroup;
@@ -15,25 +14,30 @@ namespace nightlatch {
 
 class SpritesConfiguration;
 
-/// A message that rises, stays until it can have been read, fades and is gone, and its object with it.
+/// A message that rises, stays until it can have been read, fades and is gone, and its object with it. The next one
+/// stands below it meanwhile, and is read after it.
 class ToastText final : public ArchitectureBehaviour
 {
 public:
-    void Show(const ToastData& data);
-    /// It stays no longer: the next one rises to the same place.
-    void MakeWay();
+    void Show(const ToastData& data, const Ref<ToastText>& above);
     void describe(Description& d);
+
+protected:
+    void onUpdate() override;
 
 private:
     void Bind(const ToastData& data);
-    void Fade();
+    int Row() const;
+    float Place() const;
+    /// The first of those that stand there stays no longer.
+    void MakeWay();
 
     Inject<SpritesConfiguration> _spritesConfiguration;
     Ref<Image> background;
     Ref<Text> text;
     Ref<CanvasGroup> canvasGroup;
-    float _stay = 0; // seconds, once it is up
-    Tween _fading;
+    Ref<ToastText> _above;
+    float _stay = 0; // seconds, once it is the first
 };
 
 } // namespace nightlatch

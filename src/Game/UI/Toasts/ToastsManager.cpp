@@ -58,10 +58,8 @@ void ToastsManager::ShowNextToast()
     XPopup::Create(*this, XPopupNames::ToastDefault, XCanvasNames::ToastsCanvas)
         .OnCreated([this, toast](XPopup& popup) {
             popup.ShowInstant();
-            if (_lastToast)
-                _lastToast->MakeWay();
-            _lastToast = popup.object().find<ToastText>();
-            _lastToast->Show(toast);
+            auto* const text = popup.object().find<ToastText>();
+            text->Show(toast, std::exchange(_lastToast, text));
         })
         .Do();
 }
