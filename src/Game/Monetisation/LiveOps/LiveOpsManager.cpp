@@ -17,6 +17,7 @@ void LiveOpsManager::describe(Description& d)
 {
     AbstractCounterManager::describe(d);
     d.mark(RegisterInState(this, walkingStates));
+    d.mark(Order{-1}); // knows its goals before the others tell how the night went
     d.on<&LiveOpsManager::OnCounterClaimed>();
     d.computed<&LiveOpsManager::CurrentOps>();
 }
