@@ -124,6 +124,11 @@ TEST_F(ShippedGraphs, CountWhatIsSmashed)
         InteractionSignal({}, InteractionType::Item, vase, ItemInteractionContext(ItemInteractionType::Destroy)));
     EXPECT_THAT(counted, testing::ElementsAre(std::pair(int(CounterType::Destroying), 1),
                                               std::pair(int(CounterType::BreakingItemValue), 30)));
+    counted.clear();
+    runner.OnInteraction(InteractionSignal({}, InteractionType::Openable, {},
+                                           OpenableInteractionContext(OpenableInteractionType::Break)));
+    EXPECT_THAT(counted, testing::ElementsAre(std::pair(int(CounterType::Destroying), 1),
+                                              std::pair(int(CounterType::Breaking), 1)));
 }
 
 TEST_F(ShippedGraphs, CountWhatIsStolenOnce)
@@ -137,9 +142,9 @@ TEST_F(ShippedGraphs, CountWhatIsStolenOnce)
             loot = context->Item;
     });
     SignalMacroRunner runner;
-    const auto take = [&](const ModelPtr<Item>& item) {
-        runner.OnInteraction(InteractionSignal({}, InteractionType::Item, item,
-                                               ItemInteractionContext(ItemInteractionType::PickUpToInventory)));
+    const auto take = [&](const ModelPtr<Item>& item,
+                          ItemInteractionType how = ItemInteractionType::PickUpToInventory) {
+        runner.OnInteraction(InteractionSignal({}, InteractionType::Item, item, ItemInteractionContext(how)));
         return std::exchange(counted, {});
     };
     const auto make = [](ItemType type) {
@@ -155,6 +160,7 @@ TEST_F(ShippedGraphs, CountWhatIsStolenOnce)
                                                  std::pair(int(CounterType::StealingValue), 30)));
     EXPECT_EQ(loot, ring) << "some goals ask for jewels";
     EXPECT_THAT(take(ring), testing::IsEmpty());
+    EXPECT_EQ(take(make(ItemType::PickableTiny), ItemInteractionType::Replace).size(), 2) << "a copy hangs there now";
     EXPECT_THAT(take(make(ItemType::Money)), testing::ElementsAre(std::pair(int(CounterType::StealingMoney), 30)));
     runner.OnInteraction(InteractionSignal({}, InteractionType::CarTrunk, {},
                                            CarTrunkInteractionContext(CarTrunkInteractionType::ItemPut, television)));
