@@ -13,12 +13,24 @@
 #include "Game/UI/Utility/AdReward.h"
 #include "Game/UI/Utility/TimeLeftText.h"
 #include "XGUI/Windows/XPopup.h"
+#include "engine/core/runtime.h"
+#include "engine/input/input.h"
+#include "engine/scene/object.h"
+#include "engine/ui/rect_transform.h"
 
 namespace nightlatch {
+
+namespace {
+
+constexpr float PhoneWidth = 1280; // or more, in units of the canvas
+constexpr float FromTop = 50;      // there is a sign on the window's upper edge
+
+} // namespace
 
 void GotCaughtPopup::describe(Description& d)
 {
     XPopupBehaviour::describe(d);
+    d.authored(NAMED(window));
     d.runtime(NAMED(BanTime, BailPrice, CanBailAd, HasCard));
     d.operation<&GotCaughtPopup::GoToJail>();
     d.operation<&GotCaughtPopup::PayBill>();
@@ -29,6 +41,7 @@ void GotCaughtPopup::describe(Description& d)
 void GotCaughtPopup::onStarted()
 {
     XPopupBehaviour::onStarted();
+    LeaveRoomForThumbs();
     const TimeSpan time = TimeSpan::minutes(configProvider->Get<int>(ConfigKeys::BanTime));
     BanTime.set(savegameManager->Player()->IsLetGo()
                     ? LocalizedThing("UI.let_go")
@@ -37,6 +50,16 @@ void GotCaughtPopup::onStarted()
     HasCard.set(resourcesManager->GetOutOfJailCards() > 0);
     BindProperty(adsService->IsRewardedAdAvailable(),
                  [this](bool isAvailable) { CanBailAd.set(isAvailable && !_adWatched); });
+}
+
+/// On a tablet, buttons in the middle of the screen are where the thumbs rest.
+void GotCaughtPopup::LeaveRoomForThumbs()
+{
+    if (!the<Input>().isMobile || find<RectTransform>()->size().x >= PhoneWidth)
+        return;
+    window->setAnchors({0.5f, 1}, {0.5f, 1});
+    window->setPivot({0.5f, 1});
+    window->setAnchoredPosition({0, -FromTop});
 }
 
 int GotCaughtPopup::BillPrice() const

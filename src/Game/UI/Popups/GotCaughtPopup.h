@@ -2,6 +2,10 @@
 
 #include "Game/UI/Base/XBaseViewBehaviour.h"
 
+namespace engine {
+class RectTransform;
+}
+
 namespace nightlatch {
 
 class IAdsService;
@@ -32,9 +36,11 @@ protected:
     void onStarted() override;
 
 private:
+    void LeaveRoomForThumbs();
     int BillPrice() const;
     void HalveBail();
 
+    Ref<RectTransform> window;
     Inject<IAdsService> adsService;
     Inject<ICityManager> cityManager;
     Inject<IConfigProvider> configProvider;
