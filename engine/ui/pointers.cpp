@@ -341,7 +341,7 @@ bool Pointers::getsHold(Press& press)
         if (other.get() != &press && other->pressed == press.dragged && other->dragged == press.dragged) {
             const bool isMeant = isPreferred(press, *other);
             Press& idle = isMeant ? *other : press;
-            if (isMeant || isPreferred(*other, press))
+            if (isMeant || isPreferred(*other, press)) // what lies beside it never goes on with it
                 idle.steady = nullptr;
             idle.pressed = idle.clicked = idle.dragged = {};
             idle.mayWait = false;
