@@ -300,11 +300,11 @@ void Pointers::move(Press& press)
             press.mayClick = false;
             return;
         }
-        press.isDragging = true;
         if (!(press.pressed == press.dragged)) {
             press.mayClick = false;
             letGo(press);
         }
+        press.isDragging = true;
         send(press.dragged.get(), &DragHandler::onDragBegin, pointer);
     }
     send(press.dragged.get(), &DragHandler::onDrag, pointer);
@@ -318,13 +318,15 @@ bool Pointers::isDragged(const Object& object) const
 
 // ------------------------------------------------------------------------------------------------- thumbs on the glass
 
-/// What was pressed hears that the finger does something else from now on.
+/// What was pressed or dragged hears that the finger does something else from now on.
 void Pointers::letGo(Press& press)
 {
     const Ref<Object> pressed = std::exchange(press.pressed, {});
     Pointer up = press.last;
     up.isDragNow = true;
     send(pressed.get(), &PointerUpHandler::onPointerUp, up);
+    if (std::exchange(press.isDragging, false))
+        send(press.dragged.get(), &DragHandler::onDragEnd, press.last);
 }
 
 /// What is held and pulled follows one finger. Another one means nothing there until either lifts.
@@ -353,12 +355,10 @@ bool Pointers::getsHold(Press& press)
 void Pointers::hold(Press& press, Object& control)
 {
     letGo(press);
-    if (press.isDragging)
-        send(press.dragged.get(), &DragHandler::onDragEnd, press.last);
     press.dragged = &control;
     press.pressed = nearest<PointerUpHandler>(&control);
     press.clicked = press.early = {};
-    press.isDragging = press.mayClick = false;
+    press.mayClick = false;
     if (getsHold(press))
         send(&control, &PointerDownHandler::onPointerDown, press.last);
 }
