@@ -114,6 +114,13 @@ Object* windowOf(Object* object)
     return object;
 }
 
+/// Thing after thing is sold there.
+bool isRepeated(const Object* control)
+{
+    const TapOnPurpose* const onPurpose = control ? control->find<TapOnPurpose>() : nullptr;
+    return onPurpose && onPurpose->isRepeated;
+}
+
 /// The same button of two windows of one kind has the same path.
 std::string pathOf(const Object* object)
 {
@@ -418,8 +425,7 @@ void Pointers::remember(const Press& press, const Pointer& pointer)
     tap->tapped = tap->under = press.clicked;
     tap->path = pathOf(press.clicked.get());
     tap->window = windowOf(press.clicked.get());
-    const TapOnPurpose* const onPurpose = press.clicked ? press.clicked->find<TapOnPurpose>() : nullptr;
-    tap->isRepeated = onPurpose && onPurpose->isRepeated;
+    tap->isRepeated = isRepeated(press.clicked.get());
 }
 
 void Pointers::watchTaps()
@@ -443,17 +449,17 @@ bool Pointers::isSame(const Tap& tap, Object& control)
 {
     if (tap.tapped == &control)
         return true;
-    const TapOnPurpose* const onPurpose = control.find<TapOnPurpose>();
-    return (tap.isRepeated && onPurpose && onPurpose->isRepeated) ||
+    return (tap.isRepeated && isRepeated(&control)) ||
            (!(tap.window == windowOf(&control)) && tap.path == pathOf(&control));
 }
 
 bool Pointers::isMeant(Object& control, const Pointer& pointer)
 {
+    watchTaps(); // a window that slides in may have brought it in this frame
     double ready = TapOnPurpose::readyAt(&control).value_or(0);
     const double now = the<Frame>().realTime();
     if (const Tap* const tap = tapAt(pointer.pressedAt); tap && !isSame(*tap, control)) {
-        if (tap->under == &control)
+        if (tap->under == &control || isRepeated(&control)) // what is sold doesn't tell since when it lies there
             ready = std::max(ready, tap->since + seenSeconds);
         if (now - tap->time < seenSeconds)
             ready += hastySeconds;
@@ -472,7 +478,7 @@ void Pointers::up(const Pointer& pointer, bool isCancelled)
         Pointer last = pointer;
         last.pressedAt = press->last.pressedAt;
         const Ref<Object> under = nearest<PointerClickHandler>(meantBy(pointer));
-        if (pointer.isPrimary() && press->mayClick)
+        if (pointer.isPrimary() && (press->mayClick || (press->early && !press->isDragging)))
             remember(*press, pointer);
         send(press->pressed.get(), &PointerUpHandler::onPointerUp, last);
         if (press->mayClick && !isCancelled && press->clicked && under == press->clicked)

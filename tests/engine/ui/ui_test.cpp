@@ -343,6 +343,19 @@ TEST_F(InterfaceTest, WhatCostsSomethingIsSeenBeforeItIsTapped)
     remove("Sold");
     EXPECT_EQ(tapped(0.4f), "Next") << "one after another";
 
+    // The second half of a double tap, too, is a hasty one.
+    at<RectTransform>("Next").object().setActive(false);
+    at<RectTransform>("Close").object().setActive(true);
+    wait(2.5f);
+    EXPECT_EQ(tapped(0.1f), "Close");
+    the<Pointers>().finishTap();
+    remove("Close");
+    at<RectTransform>("Sold").object().setActive(true);
+    EXPECT_EQ(tapped(0.25f), "");
+    EXPECT_EQ(tapped(0.3f), "");
+    EXPECT_EQ(tapped(0.3f, 700), "") << "nor a little beside it";
+    remove("Sold");
+
     at<RectTransform>("Bought").object().setActive(true);
     wait(2.5f);
     EXPECT_EQ(tapped(0.1f), "Bought");
