@@ -188,6 +188,12 @@ bool Player::HasSkill(const Skill& targetSkill) const
     return false;
 }
 
+bool Player::HasLearnedAll() const
+{
+    return std::ranges::all_of(DB::Templates().GetModels<SkillTemplate>(),
+                               [this](const ModelPtr<SkillTemplate>& skill) { return HasSkill(*skill); });
+}
+
 ModelPtr<Skill> Player::GetSkill(SkillCategory skillCategory) const
 {
     for (const ModelPtr<Skill>& skill : Skills())

@@ -105,6 +105,7 @@ public:
     void LearnSkill(const ModelPtr<Skill>& targetSkill);
     bool HasSkill(const SkillTemplate& targetSkill) const; // at its level or above
     bool HasSkill(const Skill& targetSkill) const;         // at any level
+    bool HasLearnedAll() const;
     /// The first one, or none.
     ModelPtr<Skill> GetSkill(SkillCategory skillCategory) const;
     int GetSkillLevel(SkillCategory skillCategory) const;

@@ -2,6 +2,8 @@
 
 #include "Architecture/States/Binding.h"
 #include "Data/Factories/ItemFactory.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
 #include "Data/Shops/Resource.h"
 #include "Data/Shops/Reward.h"
 #include "Data/Signals/PlayerSignals.h"
@@ -95,7 +97,7 @@ void RewardsManager::RewardResource(ResourceType resourceType, int amount, const
     if (resourceType < ResourceType::SoftCurrency || resourceType >= ResourceType::None)
         throw std::logic_error("resource type not implemented: " + textOf(resourceType));
     _playerResourcesManager->ChangeResource(resourceType, amount, origin, source);
-    if (resourceType == ResourceType::SkillTokens && _notifierManager)
+    if (resourceType == ResourceType::SkillTokens && _notifierManager && !_savegameManager->Player()->HasLearnedAll())
         _notifierManager->Notify(XIdentifierNames::HUD_SkillTree.text);
 }
 

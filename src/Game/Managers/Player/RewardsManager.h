@@ -13,6 +13,7 @@ class IInventoryManager;
 class INotifierManager;
 class IPlayerResourcesManager;
 class IPlayerSafeManager;
+class ISavegameManager;
 class IToastsManager;
 class ItemFactory;
 class XPopupQueue;
@@ -47,6 +48,7 @@ private:
     InjectOptional<INotifierManager> _notifierManager;
     Inject<IPlayerResourcesManager> _playerResourcesManager;
     Inject<IPlayerSafeManager> _playerSafeManager;
+    Inject<ISavegameManager> _savegameManager;
     Inject<IToastsManager> _toastsManager;
     Inject<ItemFactory> _itemFactory;
 

@@ -1,6 +1,8 @@
 #include "Game/UI/Views/Shop/ShopView.h"
 
 #include "Architecture/Signal/SignalBus.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/ShopSignals.h"
 #include "Data/Variables/Saved.h"
 #include "Database/ITimeProvider.h"
@@ -163,9 +165,11 @@ void ShopView::describe(Description& d)
 
 bool ShopView::IsOnSale(const ShopOfferTemplate& offer, DateTime now) const
 {
-    const ShopOfferSource place = offer.BaseOffer()->Source.get();
+    const ModelPtr<ShopOffer> base = offer.BaseOffer();
+    const ShopOfferSource place = base->Source.get();
     return (!offer.IsTimedOffer() || (now > offer.startDate && now <= offer.endDate)) &&
            (place == ShopOfferSource::All || place == source) &&
+           (base->Type.get() != ShopOfferType::SkillTokens || !_savegameManager->Player()->HasLearnedAll()) &&
            (offer.name.get().find("Tutorial_") == std::string::npos || !Saved().HasFinishedTutorial3Part.get());
 }
 
@@ -227,7 +231,7 @@ void ShopView::OpenAndZoom(ShopOfferSource openedFrom, const ModelPtr<ShopOfferC
     if (!_isShopOpened)
         Open(openedFrom);
     for (ShopOfferCategoryView* const section : categoryViewPool->Sections())
-        if (category && section->Model() == category)
+        if (category && section->Model() == category && section->object().isActive())
             section->WaitForInitialization(*this, [this, category] {
                 the<engine::Frame>().after(
                     0.05f, *this, [this, category] { categoryViewPool->MoveTo(*category, true); },

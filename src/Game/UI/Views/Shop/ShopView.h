@@ -13,6 +13,7 @@ class ScrollView;
 namespace nightlatch {
 
 class FilteredShopOfferViewPool;
+class ISavegameManager;
 class ITimeProvider;
 class ScrollRectEnsureVisible;
 class ShopOfferViewPool;
@@ -93,6 +94,7 @@ protected:
 private:
     bool IsOnSale(const ShopOfferTemplate& offer, DateTime now) const;
 
+    Inject<ISavegameManager> _savegameManager;
     Inject<ITimeProvider> _timeProvider;
     Ref<ShopOfferCategoryViewPool> categoryViewPool;
     ShopOfferSource source = ShopOfferSource::All;
