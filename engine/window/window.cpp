@@ -42,6 +42,7 @@ void Window::fitScreen()
 {
     int width = 0, height = 0, top = 0, left = 0, bottom = 0, right = 0;
     SDL_Rect screen;
+    SDL_PumpEvents(); // its borders come with them
     SDL_GetWindowSize(window, &width, &height);
     SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
     if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &screen) == 0 &&
@@ -73,11 +74,12 @@ void Window::pump()
         pointer.raise(
             {kind, true, finger.fingerId, Vec2{finger.x, 1 - finger.y} * whole, Vec2{finger.dx, -finger.dy} * whole});
     };
-    const auto buttonId = [](int button) {
-        return button == SDL_BUTTON_LEFT     ? 0
-               : button == SDL_BUTTON_RIGHT  ? 1
-               : button == SDL_BUTTON_MIDDLE ? 2
-                                             : button;
+    const auto fromButton = [&](PointerEvent::Kind kind, int button, int x, int y) {
+        const int id = button == SDL_BUTTON_LEFT     ? 0
+                       : button == SDL_BUTTON_RIGHT  ? 1
+                       : button == SDL_BUTTON_MIDDLE ? 2
+                                                     : button;
+        pointer.raise({kind, false, id, place(float(x), float(y)), {}});
     };
 
     SDL_Event event;
@@ -96,12 +98,18 @@ void Window::pump()
             fromTouch(PointerEvent::Up, event.tfinger);
             break;
         case SDL_MOUSEBUTTONDOWN:
+            heldButtons |= SDL_BUTTON(event.button.button);
+            fromButton(PointerEvent::Down, event.button.button, event.button.x, event.button.y);
+            break;
         case SDL_MOUSEBUTTONUP:
-            pointer.raise({event.type == SDL_MOUSEBUTTONDOWN ? PointerEvent::Down : PointerEvent::Up,
-                           false,
-                           buttonId(event.button.button),
-                           place(float(event.button.x), float(event.button.y)),
-                           {}});
+            // SDL keeps back the press of a button that was let go elsewhere: to it, that is still held.
+            if (!(heldButtons & SDL_BUTTON(event.button.button))) {
+                if (!hasFocus())
+                    break;
+                fromButton(PointerEvent::Down, event.button.button, event.button.x, event.button.y);
+            }
+            heldButtons &= ~SDL_BUTTON(event.button.button);
+            fromButton(PointerEvent::Up, event.button.button, event.button.x, event.button.y);
             break;
         case SDL_MOUSEMOTION:
             if (isLocked && !SDL_GetRelativeMouseMode())
@@ -130,6 +138,13 @@ void Window::pump()
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ||
                 event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
                 applyLock();
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+                    int x = 0, y = 0;
+                    SDL_GetMouseState(&x, &y);
+                    for (int button = 1; heldButtons; ++button, heldButtons >>= 1)
+                        if (heldButtons & 1)
+                            fromButton(PointerEvent::Cancel, button, x, y);
+                }
                 focusChanged.raise(event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
             }
             break;
@@ -162,15 +177,20 @@ void Window::lockPointer(bool isLocked)
     applyLock();
 }
 
+bool Window::hasFocus() const
+{
+    return SDL_GetWindowFlags(window) & SDL_WINDOW_INPUT_FOCUS;
+}
+
 void Window::applyLock()
 {
-    const bool isNow = isLocked && SDL_GetWindowFlags(window) & SDL_WINDOW_INPUT_FOCUS;
+    const bool isNow = isLocked && hasFocus();
     if (isNow == SDL_GetRelativeMouseMode())
         return;
     SDL_SetRelativeMouseMode(isNow ? SDL_TRUE : SDL_FALSE);
     int width = 0, height = 0;
     SDL_GetWindowSize(window, &width, &height);
-    if (!isNow)
+    if (!isNow && hasFocus()) // else it would bring him back from where he has gone
         SDL_WarpMouseInWindow(window, width / 2, height / 2);
 }
 

@@ -71,12 +71,14 @@ public:
 private:
     void fitScreen();
     void applyLock();
+    bool hasFocus() const;
 
     SDL_Window* window = nullptr;
     void* context = nullptr;
     Vec2i pixels{1280, 720};
     bool isSeen = true, isLocked = false;
-    int screensPerFrame = 1; // how often the screen shows each
+    std::uint32_t heldButtons = 0; // of the mouse: a bit for each, as SDL has them
+    int screensPerFrame = 1;       // how often the screen shows each
 };
 
 } // namespace engine
