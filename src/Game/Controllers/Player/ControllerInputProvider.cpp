@@ -23,10 +23,10 @@ bool ControllerInputProvider::CanLook() const
     return the<Input>().isMobile || !cursorLocked || the<Input>().isPointerLocked();
 }
 
-void ControllerInputProvider::onStarted()
+void ControllerInputProvider::onCreated()
 {
     SetCursorState(cursorLocked);
-    // In a car or a wardrobe the player's body is switched off, and he still wants his mouse.
+    // In a car or a wardrobe the player's body is switched off, maybe before it starts, and he still wants his mouse.
     if (!the<Input>().isMobile && cursorLocked)
         the<Frame>().on(Phase::Input, *this, [this] { FollowMouse(); });
 }

@@ -29,7 +29,7 @@ public:
     void describe(Description& d);
 
 protected:
-    void onStarted() override;
+    void onCreated() override;
     void onDestroyed() override;
 
 private:
