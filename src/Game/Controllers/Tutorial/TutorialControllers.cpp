@@ -15,6 +15,7 @@
 #include "Database/LocalizedThing.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
+#include "Game/Interfaces/Player/IBanManager.h"
 #include "Game/UI/Tutorial/TutorialOpener.h"
 #include "Game/UI/Tutorial/TutorialPopup.h"
 #include "XGUI/Names/XPopupNames.h"
@@ -32,6 +33,7 @@ void HideoutMissionHelper::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(car));
+    d.operation<&HideoutMissionHelper::StartHighlight>();
     d.operation<&HideoutMissionHelper::HasGoodsToSell>();
     d.on<MissionStartSignal, &HideoutMissionHelper::StartHighlight>();
     d.on<MissionEndSignal, &HideoutMissionHelper::StopHighlight>();
@@ -46,7 +48,7 @@ void HideoutMissionHelper::onStarted()
 
 void HideoutMissionHelper::StartHighlight()
 {
-    if (car && !HasGoodsToSell())
+    if (car && !HasGoodsToSell() && !(banManager && banManager->IsBan()))
         car->ForceHighglight();
 }
 

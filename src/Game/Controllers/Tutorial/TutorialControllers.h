@@ -8,12 +8,13 @@
 namespace nightlatch {
 
 class IAnalytics;
+class IBanManager;
 class IColorFill;
 class IMissionNewManager;
 class ISavegameManager;
 
 /// In the hideout: while there is a mission to do, the car shows that it is time to drive off, unless he has what his
-/// job wants sold.
+/// job wants sold, or may not leave.
 class HideoutMissionHelper final : public ArchitectureBehaviour
 {
 public:
@@ -26,6 +27,7 @@ protected:
     void onStarted() override;
 
 private:
+    InjectOptional<IBanManager> banManager;
     InjectOptional<IMissionNewManager> missionManager;
     InjectOptional<ISavegameManager> savegameManager;
     Ref<IColorFill> car;

@@ -48,6 +48,7 @@ void RuzuvOdaOffersManager::describe(Description& d)
 {
     d.mark(RegisterInState(this, walkingStates));
     d.mark(Order{1});
+    d.computed<&RuzuvOdaOffersManager::HasItemsForSell>();
 }
 
 Task<> RuzuvOdaOffersManager::Initialize()
@@ -106,6 +107,13 @@ void RuzuvOdaOffersManager::UpdateKnowledge()
         const ModelPtr<Item> item = source ? source->TargetItem() : nullptr;
         request->status.set(item && player->GetItemToSell(*item) ? OfferStatus::Known : OfferStatus::Unknown);
     }
+}
+
+bool RuzuvOdaOffersManager::HasItemsForSell() const
+{
+    return std::ranges::any_of(DB::Dynamic().GetModels<RuzuvOdaOffer>(), [](const ModelPtr<RuzuvOdaOffer>& request) {
+        return request->status.get() == OfferStatus::Known;
+    });
 }
 
 } // namespace nightlatch

@@ -21,6 +21,7 @@ public:
     void Dispose() override {}
 
     void UpdateKnowledge() override;
+    bool HasItemsForSell() const; // that somebody wants, and he holds
     void describe(Description& d);
 
 private:
