@@ -343,17 +343,16 @@ TEST_F(InterfaceTest, WhatCostsSomethingIsSeenBeforeItIsTapped)
     remove("Sold");
     EXPECT_EQ(tapped(0.4f), "Next") << "one after another";
 
-    // The second half of a double tap, too, is a hasty one.
-    at<RectTransform>("Next").object().setActive(false);
+    // The second half of a double tap is a hasty one, too, and what is sold may lie a little beside it.
+    at<RectTransform>("Sold").object().setActive(true);
+    at<RectTransform>("Sold").setAnchoredPosition({210, 0});
     at<RectTransform>("Close").object().setActive(true);
-    wait(2.5f);
-    EXPECT_EQ(tapped(0.1f), "Close");
+    EXPECT_EQ(tapped(2.5f), "Close");
     the<Pointers>().finishTap();
     remove("Close");
-    at<RectTransform>("Sold").object().setActive(true);
     EXPECT_EQ(tapped(0.25f), "");
     EXPECT_EQ(tapped(0.3f), "");
-    EXPECT_EQ(tapped(0.3f, 700), "") << "nor a little beside it";
+    EXPECT_EQ(tapped(0.3f, 670), "");
     remove("Sold");
 
     at<RectTransform>("Bought").object().setActive(true);
