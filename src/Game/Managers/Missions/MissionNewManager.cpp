@@ -24,6 +24,7 @@
 #include "XGUI/Names/XPopupNames.h"
 #include "engine/core/random.h"
 #include "engine/core/runtime.h"
+#include "engine/ui/controls.h"
 #include "engine/ui/pointers.h"
 
 #include <stdexcept>
@@ -273,7 +274,10 @@ void MissionNewManager::TellNewState(MissionNew& mission)
             .SetLabelsTexts({text("UI.popup_mission_failed"), text("UI.popup_mission_failed_desc"),
                              text("UI.vivo_v_udir"), text("UI.dismiss")})
             .SetButtonsCallbacks({details, [this] { DismissActiveMission(); }})
-            .OnCreated([](XPopup& popup) { popup.hideOnBackButton = false; }) // without an answer he gets no other job
+            .OnCreated([](XPopup& popup) {
+                popup.hideOnBackButton = false; // without an answer he gets no other job
+                popup.object().add<TapOnPurpose>().seconds = 1;
+            })
             .AddToQueue();
 }
 

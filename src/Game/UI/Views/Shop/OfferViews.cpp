@@ -12,6 +12,7 @@
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/frame.h"
 #include "engine/core/random.h"
+#include "engine/ui/controls.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/rect_transform.h"
 
@@ -101,6 +102,8 @@ void ShopOfferView::OnClick()
     XPopup::Create(*this, XPopupNames::BigOfferPopup)
         .OnCreated<PopupOfferView>([offer](PopupOfferView& view) {
             view.SetSource(OpenSource::Shop);
+            if (auto* const onPurpose = view.find<TapOnPurpose>())
+                onPurpose->seconds = 0.3f; // he has asked for it
             view.ShowOffer(offer);
         })
         .AddToSeparateQueue();
