@@ -151,6 +151,11 @@ void InputPlayer::setControl(int element, float value)
         control.peak = value;
 }
 
+bool InputPlayer::usesControls() const
+{
+    return std::ranges::any_of(controls, [](const Control& control) { return control.value != 0; });
+}
+
 float InputPlayer::valueOf(const ElementMap& map, const Input& input) const
 {
     if (!map.isEnabled || !areHeld(map, input))

@@ -79,6 +79,8 @@ public:
     /// By the number of the element; it keeps its value until the next call. A button is 0 or 1. One that was pressed
     /// counts for a frame, however soon it was let go.
     void setControl(int element, float value);
+    /// Whether a finger does anything with them.
+    bool usesControls() const;
 
     const std::vector<InputAction>& actions;
 

@@ -14,6 +14,7 @@ void Control::describe(Description& d)
 {
     Component::describe(d);
     d.authored(NAMED(background, interactable));
+    d.runtime(NAMED(isPressed));
     d.operation<&Control::setInteractable>();
 }
 

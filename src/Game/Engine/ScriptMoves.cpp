@@ -8,13 +8,16 @@
 #include "XGUI/Windows/XPopup.h"
 #include "engine/app/script.h"
 #include "engine/core/frame.h"
+#include "engine/core/random.h"
 #include "engine/core/runtime.h"
+#include "engine/input/actions.h"
 #include "engine/input/input.h"
 #include "engine/physics/queries.h"
 #include "engine/scene/named.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scenes.h"
 #include "engine/scope/scope.h"
+#include "engine/ui/controls.h"
 #include "engine/ui/interface.h"
 #include "engine/window/window.h"
 
@@ -273,6 +276,51 @@ Task<> Drive(Script& script, std::string rest)
     co_await nextFrame();
 }
 
+/// Taps, slips, and slides anywhere. Whatever comes and goes under the fingers, nothing may stay held.
+Task<> Fidget(Script& script, std::string rest)
+{
+    struct Finger
+    {
+        bool isDown = false;
+        float pause = 0;
+    };
+    std::array<Finger, 4> fingers;
+    Random& chance = the<Random>();
+    const Vec2i screen = the<Window>().size();
+    const auto anywhere = [&] {
+        return Vec2{chance.between(0.f, float(screen.x)), chance.between(0.f, float(screen.y))};
+    };
+    const auto lift = [&](int finger) {
+        if (std::exchange(fingers[finger].isDown, false))
+            script.touch(finger, PointerEvent::Up, script.positionOf(finger));
+    };
+    for (float left = Script::takeNumber(rest); left > 0; left -= the<Frame>().realSeconds()) {
+        for (int i = 0; i < int(fingers.size()); ++i) {
+            float& pause = fingers[i].pause;
+            if ((pause -= the<Frame>().realSeconds()) > 0)
+                continue;
+            pause = chance.between(0.f, 0.5f);
+            if (!std::exchange(fingers[i].isDown, true))
+                script.touch(i, PointerEvent::Down, anywhere());
+            else if (const int what = chance.below(4); what == 0)
+                script.moveTouch(i, anywhere(), pause).detach();
+            else if (what == 1)
+                script.moveTouch(i, script.positionOf(i) + Vec2{25, 0}, 0).detach();
+            else
+                lift(i);
+        }
+        co_await nextFrame();
+    }
+    for (int i = 0; i < int(fingers.size()); ++i)
+        lift(i);
+    co_await frames(3);
+    for (const Control* const control : the<Scenes>().all<Control>())
+        if (getMember(control, "isPressed") == Value(true))
+            throw std::runtime_error(control->object().name + " is still held");
+    if (the<Actions>().player("MainPlayer")->usesControls())
+        throw std::runtime_error("an on-screen control is still held");
+}
+
 Task<> Dismiss(Script&, std::string)
 {
     const Object& windows = Thing("ProjectContext/Canvases/Popup Canvas");
@@ -300,6 +348,7 @@ void TeachMoves(Script& script)
     script.add("use", Use);
     script.add("walk", Walk);
     script.add("drive", Drive);
+    script.add("fidget", Fidget);
 }
 
 } // namespace nightlatch

@@ -15,6 +15,7 @@ namespace nightlatch {
 ///     look Room/Door         turns to a thing, or to a place: look 1.2 0.8 3
 ///     use Room/Door          looks there, and does what the prompt says
 ///     drive 2.7 40           steers the car there, and brakes
+///     fidget 12              four fingers tap and slide anywhere for so long; then nothing may still be held
 ///     dismiss                closes the windows that lie over the game, be they many or none
 ///
 /// Whoever gets nowhere fails.
