@@ -41,6 +41,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
+#include "engine/navigation/surface.h"
 #include "engine/scene/object.h"
 
 #include <stdexcept>
@@ -261,6 +262,7 @@ void PoliceManager::PoliceDrivenIn(const std::vector<Vec3>& policemanPositions)
 
 void PoliceManager::SpawnPoliceman(Vec3 position)
 {
+    position = nearestWalkable(position).value_or(position); // another car may stand beside his
     const ModelPtr<NPC> policeman = MakeTemporaryNPC(*_npcConfiguration->PolicemanBaseModel, _targetHouse.get());
     INPCController& controller = _npcManager->Spawn(*policeman, _npcConfiguration->VisualPoliceman, position);
     controller.BindBehaviour(NPCBehaviour::Policeman);
