@@ -47,9 +47,10 @@ void NavigationAgent::onMoved()
     isElsewhere = isElsewhere || !(world && world->isMovingObjects());
 }
 
-void NavigationAgent::setDestination(Vec3 destination)
+void NavigationAgent::setDestination(Vec3 destination, Vec3 towards)
 {
     wanted = destination;
+    direction = towards;
     hasDestination = true;
     path = Path::Wanted;
 }
@@ -138,7 +139,7 @@ void NavigationAgent::findRoads()
     if (!roads)
         return;
     const Vec3 start = object().position();
-    roads->findWay(start, object().forward(), wanted, way);
+    roads->findWay(start, length(direction) > 0 ? direction : object().forward(), wanted, way);
     next = 0;
     path = way.empty() ? Path::Missing : Path::Found;
     // Not back to a node that it has already passed, not even to the only one.
@@ -229,10 +230,10 @@ void NavigationAgent::drive(float seconds)
     const float tightest = 1 / tightestTurn;
     const float towards =
         dot(ahead, to) < 0 ? std::copysign(tightest, across) : clamp(2 * across / (far * far), -tightest, tightest);
-    const float bend = backsUp ? -tightest : towards;
+    const float bend = backsUp != 0 ? std::copysign(tightest, backsUp) : towards;
 
     const float inBend = std::sqrt(sideways / std::max(std::abs(bend), 0.01f));
-    const float onwards = backsUp ? -backwards : std::max(std::min(roadSpeed(), inBend), 0.5f);
+    const float onwards = backsUp != 0 ? -backwards : std::max(std::min(roadSpeed(), inBend), 0.5f);
     const float wantedSpeed = isStopped ? 0 : onwards;
     const float change = acceleration * seconds;
     const float fast = now + clamp(wantedSpeed - now, -2 * change, change);

@@ -15,7 +15,8 @@ public:
     NavigationAgent();
     ~NavigationAgent() override;
 
-    void setDestination(Vec3 destination);
+    /// On roads it sets out ahead, or in another direction if one is given.
+    void setDestination(Vec3 destination, Vec3 direction = {});
     Vec3 destination() const { return wanted; }
     /// Puts it there at once. It keeps its destination, but forgets its way.
     void teleport(Vec3 position);
@@ -23,7 +24,7 @@ public:
     float maxSpeed = 1.5f;  // metres a second
     bool isStopped = false; // it slows down and waits, and goes on later
     bool canMove = true;    // if not, it stands still at once
-    bool backsUp = false;   // on roads: slowly, and turns as tightly as it can
+    float backsUp = 0;      // on roads: slowly, and turns its nose to the left, or to the right if above 0
 
     Vec3 velocity() const { return canMove ? speed : Vec3(); }
 
@@ -59,7 +60,7 @@ private:
     float turnSpeed = 360;         // degrees a second
     float arrivalDistance = 0.25f; // from here on it has arrived
 
-    Vec3 wanted, speed;
+    Vec3 wanted, direction, speed;
     bool hasDestination = false;
     enum class Path : std::uint8_t { None, Wanted, Searched, Found, Missing } path = Path::None;
 

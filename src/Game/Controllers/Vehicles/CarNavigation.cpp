@@ -17,7 +17,7 @@ constexpr float Width = 1.4f;                          // of the road that it lo
 constexpr float Braking = 6;                           // metres a second squared
 constexpr float SteeringSpeed = 90, MostSteering = 35; // degrees, the first in a second
 constexpr float Patience = 4, Pushing = 4;             // seconds for people, who may lie on the road
-constexpr float Backing = 3;                           // seconds
+constexpr float Backing = 1.2f, Turning = 12;          // seconds
 constexpr LayerMask InTheWay =
     LayerHelper::PoliceCarLinecastMask | maskOf(LayerHelper::IgnoreRaycast); // the player on foot
 
@@ -46,7 +46,8 @@ void CarNavigation::SetParked(bool isParked)
         cutter->setEnabled(isParked);
     _navigationAI->isStopped = isParked;
     _isMoving = !isParked;
-    _isStopping = _navigationAI->backsUp = false;
+    _isStopping = false;
+    _navigationAI->backsUp = 0;
     _stuckTime = _blockedTime = 0;
 }
 
@@ -85,11 +86,22 @@ void CarNavigation::ForceStop()
     _isMoving = _isStopping = false;
 }
 
-void CarNavigation::BackUp()
+void CarNavigation::TurnRound(Vec3 destination)
 {
-    _navigationAI->backsUp = true;
-    _backsUpUntil = the<Frame>().time() + Backing;
-    _blockedTime = 0;
+    const Vec3 here = object().position(), ahead = object().forward(), right{ahead.z, 0, -ahead.x};
+    const double now = the<Frame>().time();
+    if (now > _turnsUntil) { // else it is still about it
+        _wayBack = IsTurning() ? Vec3() : -ahead;
+        const bool hasRoom = IsFree(here - ahead * (Nose + Width) + right * Width, Width / 2, InTheWay) &&
+                             IsFree(here + ahead * (Nose - Width / 2) - right * Width, Width / 2, InTheWay);
+        _turnsTo = IsTurning() ? _turning : hasRoom ? -1 : 1;
+    }
+    _turnsUntil = now + Turning;
+    MoveTo(destination);
+    _navigationAI->setDestination(destination, _wayBack);
+    _navigationAI->backsUp = _turnsTo;
+    _backsUpUntil = now + Backing;
+    _passesPeopleUntil = 0; // it was not for them
 }
 
 bool CarNavigation::HasArrived()
@@ -104,26 +116,34 @@ bool CarNavigation::HasArrived()
     return _stuckTime > 1;
 }
 
+bool CarNavigation::IsFree(Vec3 place, float radius, LayerMask layers)
+{
+    overlapSphere(place + Vec3::up * 0.95f, radius, _ahead, layers, Triggers::Ignore);
+    return std::ranges::all_of(_ahead, [this](const Ref<Collider>& collider) {
+        const Object& thing = collider->object();
+        return thing.isBelow(object()) || (Rammed && thing.isBelow(*Rammed)) ||
+               (thing.layer == LayerHelper::NPColliderLayer && the<Frame>().time() < _passesPeopleUntil);
+    });
+}
+
 /// As far as it needs to stop.
 bool CarNavigation::IsBlocked()
 {
-    const double now = the<Frame>().time();
     if (_blockedTime > Patience)
-        _passesPeopleUntil = now + Pushing;
+        _passesPeopleUntil = the<Frame>().time() + Pushing;
     const float speed = length(_navigationAI->velocity()), far = 0.5f + speed * speed / (2 * Braking);
-    const Vec3 way = _navigationAI->backsUp ? -object().forward() : object().forward();
-    const Vec3 nose = object().position() + Vec3::up * 0.95f + way * (Nose + Width / 2);
+    const Vec3 way = _navigationAI->backsUp != 0 ? -object().forward() : object().forward();
     for (float ahead = 0; ahead < far; ahead += Width) {
-        overlapSphere(nose + way * ahead, Width / 2, _ahead, InTheWay, Triggers::Ignore);
-        const bool isFree = std::ranges::all_of(_ahead, [this, now](const Ref<Collider>& collider) {
-            const Object& thing = collider->object();
-            return thing.isBelow(object()) || (Rammed && thing.isBelow(*Rammed)) ||
-                   (thing.layer == LayerHelper::NPColliderLayer && now < _passesPeopleUntil);
-        });
-        if (!isFree)
+        const Vec3 place = object().position() + way * (Nose + Width / 2 + ahead);
+        if (!IsFree(place, Width / 2, InTheWay))
             return true;
     }
-    return false;
+    if (!IsTurning() || _navigationAI->backsUp != 0)
+        return false;
+    // Its nose and its tail swing round.
+    const Vec3 swung = Quat::euler({0, _turning, 0}) * way;
+    return !IsFree(object().position() + swung * (Nose + Width / 2), Width / 2, InTheWay) ||
+           !IsFree(object().position() - swung * (Nose - Width / 2), Width / 2, InTheWay);
 }
 
 void CarNavigation::onUpdate()
@@ -134,8 +154,8 @@ void CarNavigation::onUpdate()
     if (!_isMoving)
         return;
     _navigationAI->isStopped = IsBlocked();
-    if (_navigationAI->backsUp && (_navigationAI->isStopped || the<Frame>().time() > _backsUpUntil))
-        MoveTo(_navigationAI->destination());
+    if (_navigationAI->isStopped || the<Frame>().time() > _backsUpUntil)
+        _navigationAI->backsUp = 0;
     _blockedTime = _navigationAI->isStopped ? _blockedTime + seconds : 0;
     if (HasArrived())
         ForceReachHere();
@@ -148,6 +168,7 @@ void CarNavigation::TurnWheels(float seconds)
     const float turned = std::remainder(heading - std::exchange(_heading, heading), 360.f);
     if (std::abs(way) < 1e-4f)
         return;
+    _turning = clamp(turned / std::abs(way), -40.f, 40.f);
     _rolled = std::fmod(_rolled + toDegrees(way / wheelRadius), 360.f);
     const float wanted = toDegrees(std::atan(toRadians(turned) * WheelBase / way));
     const float change = SteeringSpeed * seconds;

@@ -2,6 +2,7 @@
 
 #include "Game/Interfaces/World/INavigationController.h"
 #include "engine/physics/collider.h"
+#include "engine/scene/layers.h"
 
 #include <vector>
 
@@ -19,8 +20,8 @@ public:
     void MoveTo(Vec3 destination) override;
     void ForceReachHere() override;
     void ForceStop();
-    /// Out of where it gets no farther. It turns meanwhile, and then takes another way if there is one.
-    void BackUp();
+    /// Where it gets no farther: backs up, and takes the way back if that leads there too.
+    void TurnRound(Vec3 destination);
 
     /// Seconds since something has been in its way; 0 on a free road.
     float BlockedTime() const { return _blockedTime; }
@@ -36,7 +37,9 @@ protected:
 private:
     bool HasArrived();
     void Settle();
+    bool IsFree(Vec3 place, float radius, LayerMask layers);
     bool IsBlocked();
+    bool IsTurning() const { return std::abs(_turning) > 15; }
     void SetParked(bool isParked);
     void TurnWheels(float seconds);
 
@@ -50,8 +53,11 @@ private:
 
     bool _isMoving = false, _isStopping = false;
     float _stuckTime = 0, _blockedTime = 0;
-    double _passesPeopleUntil = 0, _backsUpUntil = 0;
+    double _passesPeopleUntil = 0, _backsUpUntil = 0, _turnsUntil = 0;
     float _rolled = 0, _steered = 0, _heading = 0; // degrees
+    float _turning = 0;                            // degrees a metre
+    float _turnsTo = 0;                            // to the left below 0
+    Vec3 _wayBack;
     std::vector<Ref<Collider>> _ahead;
 };
 

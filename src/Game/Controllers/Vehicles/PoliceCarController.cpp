@@ -213,8 +213,8 @@ void PoliceCarController::onUpdate()
     ShowLights(Global().PoliceState.get() == PoliceState::Driving);
     const bool isStuck = _navigationController->BlockedTime() > Patience;
     if (_patrolArea) {
-        if (isStuck && !carManager->OccupiedCar().get()) // whoever sits in his car may be the one it follows
-            _navigationController->BackUp();
+        if (isStuck) // even if that is the car that it follows
+            _navigationController->TurnRound(_patrolArea->CurrentWaypoint->object().position());
         FollowWaypoints();
         if (Global().AIDifficulty.get() > AIDifficulty::Easy && !_looksAway)
             CheckPatrolVisibilityTrigger();

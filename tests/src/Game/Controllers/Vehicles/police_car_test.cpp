@@ -175,7 +175,7 @@ TEST_F(PoliceCar, OnPatrolTurnsRoundWhereThereIsLittleRoom)
     car->object().setPosition({0, 0, 80});
     Global().PoliceState.set(PoliceState::Patrol);
     car->StartPatrol();
-    wait(40);
+    wait(20);
     EXPECT_LT(car->object().position().z, 60);
 }
 
