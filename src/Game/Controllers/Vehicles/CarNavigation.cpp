@@ -133,9 +133,10 @@ bool CarNavigation::IsBlocked()
         _passesPeopleUntil = the<Frame>().time() + Pushing;
     const float speed = length(_navigationAI->velocity()), far = 0.5f + speed * speed / (2 * Braking);
     const Vec3 way = _navigationAI->backsUp != 0 ? -object().forward() : object().forward();
+    const float stepsIn = std::min(Width / 2 + speed / 4, 3.f); // who is so near may be in its way before it stands
     for (float ahead = 0; ahead < far; ahead += Width) {
         const Vec3 place = object().position() + way * (Nose + Width / 2 + ahead);
-        if (!IsFree(place, Width / 2, InTheWay))
+        if (!IsFree(place, Width / 2, InTheWay) || !IsFree(place, stepsIn, maskOf(LayerHelper::NPColliderLayer)))
             return true;
     }
     if (!IsTurning() || _navigationAI->backsUp != 0)
