@@ -3,6 +3,8 @@
 #include "Binder/ModelPopup.h"
 #include "Configurations/SpritesConfiguration.h"
 #include "Data/Items/Item.h"
+#include "Data/Player/Player.h"
+#include "Data/Savegame/ISavegameManager.h"
 #include "Data/Shops/Resource.h"
 #include "Data/Skills/Skill.h"
 #include "Game/Interfaces/Player/IPawnShopManager.h"
@@ -84,6 +86,8 @@ void ShopItemView::ModelBound(const ModelPtr<ShopItemTemplate>& goods)
     } else {
         _itemState.set(ShopItemState::OnPlayer);
         RefreshRequirements(*goods);
+        _savegameManager->Player()->inventoryItems.onAdd( // it may have been what this takes
+            Disposables, [this](auto&&...) { RefreshRequirements(*Model()); });
     }
     if (source == ShopItemSource::PawnShop) // what it pays depends on its cash
         _pawnShopManager->CashLeft().observe(Disposables, [this](int) { ShowPrice(); });

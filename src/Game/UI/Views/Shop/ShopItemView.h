@@ -9,6 +9,7 @@
 namespace nightlatch {
 
 class IPawnShopManager;
+class ISavegameManager;
 class IToastsManager;
 class ShopResourceView;
 class SpritesConfiguration;
@@ -57,6 +58,7 @@ private:
     void ShowPrice();
 
     Inject<IPawnShopManager> _pawnShopManager;
+    Inject<ISavegameManager> _savegameManager;
     Inject<ITrade> _trade;
     Inject<IToastsManager> _toastsManager;
     Inject<SpritesConfiguration> _spritesConfiguration;
