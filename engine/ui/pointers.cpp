@@ -258,16 +258,17 @@ void Pointers::down(const Pointer& pointer)
     std::erase_if(presses, [&](const auto& press) {
         return press->last.isTouch == pointer.isTouch && press->last.id == pointer.id;
     });
-    presses.push_back(
+    Press& press = *presses.emplace_back(
         std::make_unique<Press>(Press{pointer, {}, {}, drag, hit != nullptr, false, !isSecondHalf(pointer)}));
-    begin(*presses.back(), meant);
+    begin(press, meant);
+    press.mayClick = press.mayClick || press.early; // held until it takes a tap, a second half counts, too
 }
 
 void Pointers::begin(Press& press, Object* meant)
 {
     press.early = {};
     if (Object* const tapped = tappedOn(meant); press.last.isPrimary() && TapOnPurpose::readyAt(tapped)) {
-        const auto isOnIt = [&](const auto& other) { return other->clicked == tapped; };
+        const auto isOnIt = [&](const auto& other) { return other->last.isPrimary() && other->clicked == tapped; };
         if (std::any_of(presses.begin(), presses.end(), isOnIt)) { // two fingers don't buy it twice
             press.mayClick = false;
             return;
@@ -297,7 +298,8 @@ void Pointers::move(Press& press)
     if (!press.dragged)
         return;
     if (!press.isDragging) {
-        const bool mayBeTap = nearest<DragHandler>(press.clicked.get()) == press.dragged.get(); // on what lies inside
+        const bool mayBeTap = // on what lies inside
+            press.early || nearest<DragHandler>(press.clicked.get()) == press.dragged.get();
         const bool takesMany = wanting(*press.dragged, &DragHandler::dragsAtOnce);
         const bool isAtOnce = !mayBeTap && takesMany;
         const float slack = mayBeTap && pointer.isTouch ? slipDistance : dragDistance;

@@ -363,6 +363,10 @@ TEST_F(InterfaceTest, WhatCostsSomethingIsSeenBeforeItIsTapped)
     EXPECT_EQ(tapped(0.1f), "") << "another finger holds it";
     point(PointerEvent::Up, {640, 360}, 1);
     EXPECT_EQ(clicked(), "Bought");
+    the<Pointers>().handle({PointerEvent::Down, false, 1, {640, 360}, {}});
+    EXPECT_EQ(tapped(0.1f), "Bought") << "beside the right button of the mouse";
+    the<Pointers>().handle({PointerEvent::Up, false, 1, {640, 360}, {}});
+    takeLog();
 
     // Each offer has a window of its own.
     std::vector<Object*> windows;
@@ -370,6 +374,7 @@ TEST_F(InterfaceTest, WhatCostsSomethingIsSeenBeforeItIsTapped)
         if (child->name == "Window")
             windows.push_back(child.get());
     windows[0]->setActive(true);
+    the<Pointers>().finishTap();
     wait(0.1f);
     point(PointerEvent::Down, {640, 360});
     EXPECT_EQ(takeLog().find("Buy.down"), std::string::npos) << "too early";
@@ -456,7 +461,11 @@ TEST_F(InterfaceTest, AListScrollsUnderTheFinger)
     point(PointerEvent::Up, {640, 314});
     EXPECT_EQ(list.position().y, rest) << "a finger slips";
     EXPECT_THAT(takeLog(), testing::HasSubstr("click"));
+    the<Interface>().hit({640, 300})->add<TapOnPurpose>();
     point(PointerEvent::Down, {640, 300});
+    for (const float y : {312, 317})
+        point(PointerEvent::Move, {640, y});
+    EXPECT_EQ(list.position().y, rest) << "also on what takes no tap yet";
     for (const float y : {320, 400})
         point(PointerEvent::Move, {640, y});
     point(PointerEvent::Up, {640, 400});
