@@ -151,7 +151,8 @@ bool Input::handleMouse(const PointerEvent& event)
         return false;
 
     pointer = event.position;
-    const bool isTaken = !isLocked && interface && interface->takePointer(event);
+    // What was pressed there is let go there, also once the world has the mouse.
+    const bool isTaken = (!isLocked || (isButton && !isDown)) && interface && interface->takePointer(event);
     if (isButton) {
         mouse.change(button, isDown);
         if (isDown)

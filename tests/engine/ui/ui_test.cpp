@@ -400,6 +400,16 @@ TEST_F(InterfaceTest, WhatItTakesDoesNotReachTheWorld)
         input.post({PointerEvent::Up, false, 0, {x, 50}, {}});
         the<Frame>().advance(0.02f);
     }
+    // What was pressed is let go, though the world has the mouse by then.
+    input.post({PointerEvent::Down, false, 0, {50, 50}, {}});
+    the<Frame>().advance(0.02f);
+    input.lockPointer(true);
+    input.post({PointerEvent::Up, false, 0, {50, 50}, {}});
+    the<Frame>().advance(0.02f);
+    input.lockPointer(false);
+    input.post({PointerEvent::Move, false, -1, {150, 50}, {100, 0}});
+    the<Frame>().advance(0.02f);
+    EXPECT_EQ(input.mouseDelta().x, 100);
 }
 
 TEST_F(InterfaceTest, TheTopmostIsHit)
