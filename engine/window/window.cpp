@@ -144,7 +144,8 @@ void Window::pump()
                     for (int button = 1; heldButtons; ++button, heldButtons >>= 1)
                         if (heldButtons & 1)
                             fromButton(PointerEvent::Cancel, button, x, y);
-                }
+                } else
+                    heldButtons = SDL_GetGlobalMouseState(nullptr, nullptr); // to let these go presses nothing
                 focusChanged.raise(event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
             }
             break;
