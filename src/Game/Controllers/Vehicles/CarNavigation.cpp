@@ -12,8 +12,10 @@ namespace nightlatch {
 
 namespace {
 
-constexpr float Nose = 2.2f, WheelBase = 2.64f;        // metres
-constexpr float Width = 1.4f;                          // of the road that it looks at: parked cars are close
+constexpr float Nose = 2.2f, WheelBase = 2.64f; // metres
+constexpr float Width = 1.4f;                   // of the road that it looks at: parked cars are close
+constexpr float Corner = 0.35f;                 // it is round
+constexpr Vec3 Corners[] = {{-0.6f, 0, 1.9f}, {0, 0, 1.9f}, {0.6f, 0, 1.9f}, {-0.6f, 0, -1.9f}, {0.6f, 0, -1.9f}};
 constexpr float Braking = 6;                           // metres a second squared
 constexpr float SteeringSpeed = 90, MostSteering = 35; // degrees, the first in a second
 constexpr float Patience = 4, Pushing = 4;             // seconds for people, who may lie on the road
@@ -94,8 +96,10 @@ void CarNavigation::TurnRound(Vec3 destination)
         _wayBack = IsTurning() ? Vec3() : -ahead;
         const bool hasRoom = IsFree(here - ahead * (Nose + Width) + right * Width, Width / 2, InTheWay) &&
                              IsFree(here + ahead * (Nose - Width / 2) - right * Width, Width / 2, InTheWay);
-        _turnsTo = IsTurning() ? _turning : hasRoom ? -1 : 1;
+        _turnsTo = hasRoom ? -1 : 1;
     }
+    if (IsTurning())
+        _turnsTo = _turning;
     _turnsUntil = now + Turning;
     MoveTo(destination);
     _navigationAI->setDestination(destination, _wayBack);
@@ -133,18 +137,21 @@ bool CarNavigation::IsBlocked()
         _passesPeopleUntil = the<Frame>().time() + Pushing;
     const float speed = length(_navigationAI->velocity()), far = 0.5f + speed * speed / (2 * Braking);
     const Vec3 way = _navigationAI->backsUp != 0 ? -object().forward() : object().forward();
+    const bool isTight = IsTurning() && _navigationAI->backsUp == 0; // then its corners tell
     const float stepsIn = std::min(Width / 2 + speed / 4, 3.f); // who is so near may be in its way before it stands
     for (float ahead = 0; ahead < far; ahead += Width) {
         const Vec3 place = object().position() + way * (Nose + Width / 2 + ahead);
-        if (!IsFree(place, Width / 2, InTheWay) || !IsFree(place, stepsIn, maskOf(LayerHelper::NPColliderLayer)))
+        if ((!isTight && !IsFree(place, Width / 2, InTheWay)) ||
+            !IsFree(place, stepsIn, maskOf(LayerHelper::NPColliderLayer)))
             return true;
     }
-    if (!IsTurning() || _navigationAI->backsUp != 0)
+    if (!isTight)
         return false;
-    // Its nose and its tail swing round.
-    const Vec3 swung = Quat::euler({0, _turning, 0}) * way;
-    return !IsFree(object().position() + swung * (Nose + Width / 2), Width / 2, InTheWay) ||
-           !IsFree(object().position() - swung * (Nose - Width / 2), Width / 2, InTheWay);
+    // They swing round.
+    const Quat half = Quat::euler({0, _turning * far / 2, 0}), turned = half * half * object().rotation();
+    const Vec3 there = object().position() + half * way * far;
+    return std::ranges::any_of(Corners,
+                               [&](Vec3 corner) { return !IsFree(there + turned * corner, Corner, InTheWay); });
 }
 
 void CarNavigation::onUpdate()

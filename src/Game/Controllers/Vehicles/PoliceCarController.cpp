@@ -213,9 +213,9 @@ void PoliceCarController::onUpdate()
     ShowLights(Global().PoliceState.get() == PoliceState::Driving);
     const bool isStuck = _navigationController->BlockedTime() > Patience;
     if (_patrolArea) {
-        if (isStuck) // even if that is the car that it follows
+        FollowWaypoints(isStuck ? 2 * AtWaypoint : AtWaypoint); // somebody may stand there
+        if (isStuck)                                            // even if that is the car that it follows
             _navigationController->TurnRound(_patrolArea->CurrentWaypoint->object().position());
-        FollowWaypoints();
         if (Global().AIDifficulty.get() > AIDifficulty::Easy && !_looksAway)
             CheckPatrolVisibilityTrigger();
     } else if (!_leaving && isStuck)
@@ -230,10 +230,10 @@ void PoliceCarController::ShowLights(bool isDriving)
         blueLights[i]->setActive(isDriving && turn % blueLights.size() == i);
 }
 
-void PoliceCarController::FollowWaypoints()
+void PoliceCarController::FollowWaypoints(float near)
 {
     const NPCWaypoint* const waypoint = _patrolArea->CurrentWaypoint.get();
-    if (!waypoint || length(waypoint->object().position() - object().position()) >= AtWaypoint)
+    if (!waypoint || length(waypoint->object().position() - object().position()) >= near)
         return;
     _patrolArea->CurrentWaypoint = waypoint->Next();
     _navigationController->MoveTo(_patrolArea->CurrentWaypoint->object().position());

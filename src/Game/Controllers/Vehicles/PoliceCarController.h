@@ -57,7 +57,7 @@ protected:
 
 private:
     void DestinationReached();
-    void FollowWaypoints();
+    void FollowWaypoints(float near);
     void CheckPatrolVisibilityTrigger();
     void CheckCarColliding();
     void Catch();

@@ -167,7 +167,7 @@ TEST_F(PoliceCar, OnPatrolStopsForWhomItSeesInBadTimes)
 
 TEST_F(PoliceCar, OnPatrolTurnsRoundWhereThereIsLittleRoom)
 {
-    for (const float side : {-5.5f, 5.5f}) {
+    for (const float side : {-3.7f, 3.7f}) {
         Object& hedge = Object::create("Hedge");
         hedge.setPosition({side, 1, 100});
         hedge.add<BoxCollider>().setSize({0.4f, 2, 200});
