@@ -48,6 +48,9 @@ public:
     float seconds = 0.3f;    // in sight; more for what comes unasked
     bool isRepeated = false; // one after another is meant: selling, though the next thing comes under the same finger
 
+    /// Whoever taps on sooner than after the first has not looked, and waits longer by the second.
+    static constexpr double restSeconds = 0.5, hastySeconds = 1;
+
     /// When the control has been in sight long enough, and what it lies on; none where every tap counts.
     static std::optional<double> readyAt(const Object* control);
     void describe(Description& d);

@@ -20,8 +20,7 @@ constexpr float swipeDistance = 40;  // from here on a finger did not mean to ta
 constexpr float doubleDistance = 44; // between two taps that are one double tap
 constexpr double doubleSeconds = 0.3;
 // An impatient second tap comes later than that. What has come under it meanwhile has to be seen first.
-constexpr double seenSeconds = 0.5, watchedSeconds = 2;
-constexpr double hastySeconds = 1; // that one waits longer who taps on without having looked
+constexpr double seenSeconds = TapOnPurpose::restSeconds, watchedSeconds = 2;
 
 /// Calls all components of the object that handle the event; false if there is none.
 template <class Handler, class... Args>
@@ -463,8 +462,8 @@ bool Pointers::isMeant(Object& control, const Pointer& pointer)
     if (const Tap* const tap = tapAt(pointer.pressedAt); tap && !isSame(*tap, control)) {
         if (tap->under == &control || isRepeated(&control)) // what is sold doesn't tell since when it lies there
             ready = std::max(ready, tap->since + seenSeconds);
-        if (now - tap->time < seenSeconds)
-            ready += hastySeconds;
+        if (now - tap->time < TapOnPurpose::restSeconds)
+            ready += TapOnPurpose::hastySeconds;
     }
     return now >= ready;
 }

@@ -46,7 +46,8 @@ void PressedByKey::onStarted()
         return;
     player->onPressed(known->id, *this, [this] { isWaiting = object().isActiveInHierarchy(); });
     player->onReleased(known->id, *this, [this] {
-        isWaiting = false;
+        if (std::exchange(isWaiting, false))
+            hastyAt = the<Frame>().realTime();
         if (object().isActiveInHierarchy())
             Send(&Control::onPointerUp);
     });
@@ -54,8 +55,12 @@ void PressedByKey::onStarted()
 
 void PressedByKey::onUpdate()
 {
+    if (!isWaiting)
+        return;
     // A second press of the key that has brought it here isn't meant for it yet.
-    if (!isWaiting || the<Frame>().realTime() < TapOnPurpose::readyAt(&object()).value_or(0))
+    const double now = the<Frame>().realTime();
+    const bool isHasty = now - hastyAt < TapOnPurpose::restSeconds;
+    if (now < TapOnPurpose::readyAt(&object()).value_or(0) + (isHasty ? TapOnPurpose::hastySeconds : 0))
         return;
     isWaiting = false;
     Send(&Control::onPointerDown);

@@ -47,6 +47,7 @@ private:
     Inject<IInput> _input;
     std::string action;     // by its name
     bool isWaiting = false; // for the button to take a press
+    double hastyAt = -1;    // when the last one ended that it did not take
 };
 
 /// Shows its object only to those who play with fingers, or only to all others.
