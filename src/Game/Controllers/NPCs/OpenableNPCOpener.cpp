@@ -28,28 +28,29 @@ void OpenableNPCOpener::LockDoors()
         model->isLocked.set(true);
 }
 
-/// Who only walks past a locked door leaves it alone. Where he wants to go in the end tells nothing: the garden behind
-/// the house lies on the hall's side of its front door.
+/// Who only walks past a door, or turns round before it, leaves it alone. Where he wants to go in the end tells nothing:
+/// the garden behind the house lies on the hall's side of its front door.
 bool OpenableNPCOpener::IsOnHisWay(const Collider& probe) const
 {
     constexpr float timeToOpen = 0.8f; // seconds until he can pass
-    const IOpenableController* const door = Openable();
-    const auto model = door->PropertyModel().get();
+    constexpr float inFrame = 0.25f;   // metres: he stands where the leaf shuts
     const auto* const agent = probe.object().findAbove<NavigationAgent>();
-    if (!agent || !model || !model->isLocked.get())
+    if (!agent)
         return true;
-    const auto side = [this](Vec3 place) { return dot(place - object().position(), object().forward()) > 0; };
+    const auto side = [this](Vec3 place) { return dot(place - object().position(), object().forward()); };
     const Vec3 here = agent->object().position();
-    return side(here) != side(here + agent->velocity() * timeToOpen);
+    return std::abs(side(here)) < inFrame || (side(here) > 0) != (side(here + agent->velocity() * timeToOpen) > 0);
 }
 
 void OpenableNPCOpener::onTriggerStayed(Collider& other)
 {
     IOpenableController* const door = Openable();
-    if (other.object().tag == "NPCOpenable" && door && IsOnHisWay(other)) {
-        _hasOpened = true;
+    if (other.object().tag != "NPCOpenable" || !door)
+        return;
+    const bool goesThrough = IsOnHisWay(other);
+    if (goesThrough)
         door->OpenDoors(false); // again, if somebody has closed it before his nose
-    }
+    _shutsIt = _shutsIt || goesThrough || door->IsOpen();
 }
 
 void OpenableNPCOpener::onTriggerEntered(Collider& other)
@@ -77,7 +78,7 @@ void OpenableNPCOpener::onTriggerLeft(Collider& other)
     auto* const interactable = door->object().find<IInteractable>();
     if (std::exchange(_wasSensorable, false) && interactable)
         interactable->MakeSensorable();
-    if (std::exchange(_hasOpened, false))
+    if (std::exchange(_shutsIt, false))
         door->CloseDoors(false);
 }
 

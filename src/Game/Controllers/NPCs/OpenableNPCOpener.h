@@ -10,7 +10,7 @@ class Object;
 
 namespace nightlatch {
 
-/// Opens a door for the people who walk into it, and closes it behind the last. It needs a trigger on its object; the
+/// Opens a door for the people who go through it, and closes it behind the last. It needs a trigger on its object; the
 /// people have colliders that are tagged "NPCOpenable". Without a door of its own it takes the one above.
 class OpenableNPCOpener final : public Component
 {
@@ -32,7 +32,8 @@ private:
     Ref<Object> inside, outside;   // stand on either side
     bool closeAfterPlayer = false; // for graphs only
     int _npcInside = 0;
-    bool _hasOpened = false, _wasSensorable = false;
+    bool _shutsIt = false; // whoever is the last
+    bool _wasSensorable = false;
 };
 
 } // namespace nightlatch

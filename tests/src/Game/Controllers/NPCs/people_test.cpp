@@ -328,7 +328,7 @@ struct Door final : Component, IOpenableController
     bool isOpen = false;
 };
 
-TEST_F(People, OpenADoorAgainThatIsClosedOnThem)
+TEST_F(People, OpenADoorOnlyToGoThroughAndAgainIfItIsClosedOnThem)
 {
     auto& door = Object::create("Door").add<Door>();
     Object& doorway = Object::create("Doorway", &door.object());
@@ -342,9 +342,11 @@ TEST_F(People, OpenADoorAgainThatIsClosedOnThem)
     door.isOpen = false;
     wait(0.2f);
     EXPECT_TRUE(door.isOpen);
-    somebody->Warp({0, 0, 20});
-    wait(0.2f);
-    EXPECT_FALSE(door.isOpen);
+    for (const float away : {20.f, 0.6f}) {
+        somebody->Warp({0, 0, away});
+        wait(0.2f);
+        EXPECT_FALSE(door.isOpen);
+    }
 }
 
 TEST_F(People, WhoIsRunOverStaysDown)
