@@ -52,6 +52,12 @@ ModelPtr<Model> ItemInteractableController::GetDataModel() const
     return Item();
 }
 
+bool ItemInteractableController::IsTaken() const
+{
+    return _itemController &&
+           (!_itemController->CanPickupTiny() || _itemManager->CurrentlyInUse().get() == _itemController);
+}
+
 bool ItemInteractableController::CanTake(const nightlatch::Item& item) const
 {
     return IsLarge(item) || _inventoryManager->CanPickUp(item);
@@ -64,6 +70,8 @@ InteractionInfo ItemInteractableController::GetInteractionInfo()
     const ModelPtr<nightlatch::Item> item = Item();
     if (!item)
         return PromptOfNothing();
+    if (IsTaken())
+        return {};
     InteractionInfo info = PromptOf(*item, *_itemManager);
     const auto settled = [&](const char* text) { info.MakeDisabled().WithDescription(text); };
     if (item->isTrash.get())

@@ -37,6 +37,7 @@ protected:
 
 private:
     ModelPtr<nightlatch::Item> Item() const;
+    bool IsTaken() const; // he holds it, or it flies into the backpack
     bool CanTake(const nightlatch::Item& item) const;
     void DescribeTaking(const nightlatch::Item& item, InteractionInfo& info) const;
     void DescribeSmashing(const nightlatch::Item& item, InteractionInfo& info) const;

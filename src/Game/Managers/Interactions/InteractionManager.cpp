@@ -2,6 +2,7 @@
 
 #include "Architecture/States/Binding.h"
 #include "Data/Signals/InteractionSignal.h"
+#include "Data/Signals/PlayerSignals.h"
 #include "Data/Variables/Global.h"
 #include "Database/Model.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
@@ -201,6 +202,7 @@ void InteractionManager::describe(Description& d)
     d.mark(RegisterInState(this, walkingStates));
     // After everybody else: what they do may change the prompt.
     d.on<InteractionSignal, &InteractionManager::UpdateInteractionInfo>(std::numeric_limits<int>::max());
+    d.on<LearnedSkillSignal, &InteractionManager::UpdateInteractionInfo>();
     d.computed<&InteractionManager::Registered, &InteractionManager::Interactables,
                &InteractionManager::InteractablesForFlashlight, &InteractionManager::CurrentInfo>();
     d.operation<&InteractionManager::AddToFlashlight, &InteractionManager::ClearFlashlight>();

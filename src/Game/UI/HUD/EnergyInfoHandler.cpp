@@ -63,6 +63,8 @@ void EnergyInfoHandler::Show(int left)
         FinishRefreshTimer();
     if (left < cap)
         _outOfEnergyManager->ShowPopup(category, _skillLevel);
+    else
+        _outOfEnergyManager->Hide();
 }
 
 // ------------------------------------------------------------------------------------------------------------- refresh

@@ -4,6 +4,7 @@
 #include "Data/Shops/Reward.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Database/LocalizedThing.h"
+#include "Game/Interfaces/Interactions/IOpenableManager.h"
 #include "Game/Interfaces/Monetisation/IRewardAdManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Interfaces/World/IGateManager.h"
@@ -24,6 +25,15 @@ void PremiumEstateHUDView::describe(Description& d)
     d.authored(NAMED(noAccesObject, loadingObject, accesDeniedObject, accesGrantedObject));
     d.authored(NAMED(damageNumberPrefab, damageSpawnPosition));
     d.runtime(NAMED(CardsAmount, RequiredCards, HasEnoughCards));
+}
+
+void PremiumEstateHUDView::onStarted()
+{
+    if (_openableManager)
+        _openableManager->GetUsableCounter(ToolType::PremiumEstatePass).onChange(*this, [this](int count) {
+            if (count > CardsAmount.get()) // those that he spends are told by Open()
+                Bind();
+        });
 }
 
 void PremiumEstateHUDView::onEnabled()

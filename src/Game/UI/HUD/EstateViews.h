@@ -10,6 +10,7 @@
 namespace nightlatch {
 
 class IGateManager;
+class IOpenableManager;
 class IPremiumEstatePassManager;
 class IPrefabSpawner;
 class IRewardAdManager;
@@ -31,6 +32,7 @@ public:
     void describe(Description& d);
 
 protected:
+    void onStarted() override;
     void onEnabled() override;
     void onDisabled() override;
 
@@ -42,6 +44,7 @@ private:
 
     InjectOptional<IPremiumEstatePassManager> _premiumEstatePassManager;
     InjectOptional<IGateManager> _gateManager;
+    InjectOptional<IOpenableManager> _openableManager;
     InjectOptional<IToastsManager> _toastsManager;
     Inject<IPrefabSpawner> _prefabSpawner;
 

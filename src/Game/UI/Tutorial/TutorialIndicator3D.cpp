@@ -74,6 +74,7 @@ void TutorialIndicator3DHandler::SetUp(Object& thing, Object* player, bool isOpt
         tween->setEnabled(isCustom);
     distanceText->object().parent()->setActive(shouldDisplayDistance);
     _shownDistance = -1;
+    onUpdate(); // it may be drawn before its first one
 }
 
 void TutorialIndicator3DHandler::onUpdate()

@@ -113,6 +113,7 @@ void BackpackItemViewNew::Bind(const ModelPtr<Item>& item)
 void BackpackItemViewNew::SetEmpty()
 {
     IsEmpty.set(true);
+    HideButton();              // it would shine through while the window fades
     View::Bind(nullptr, true); // so that its Binders look, also the first time
 }
 

@@ -94,6 +94,7 @@ TEST_F(ItemsInHand, WhatIsTakenIsInTheBackpackOnceAndCanBePutDownAtOnce)
     thing.OnInteract();
     thing.OnInteract();
     EXPECT_EQ(told->size(), 1u);
+    EXPECT_EQ(thing.GetInteractionInfo().state, InteractionState::None);
     EXPECT_EQ(backpack.ItemsWeight().get(), 6);
 
     // Its object still flies into the backpack while another one comes out.
@@ -177,6 +178,7 @@ TEST_F(ItemsInHand, SomethingLargeFillsTheHandsUntilItStandsOnTheFloor)
     television.OnInteract();
     wait(0.5f);
     EXPECT_EQ(pickup->PickedObject(), &television.object());
+    EXPECT_EQ(television.GetInteractionInfo().state, InteractionState::None);
     EXPECT_EQ(Prompt(guitar), InteractionName::DropItemFirst);
     guitar.OnInteract();
     EXPECT_EQ(pickup->PickedObject(), &television.object());

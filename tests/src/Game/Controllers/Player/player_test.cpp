@@ -229,6 +229,15 @@ TEST_F(Burglar, CanUseWhatComesAliveWhileHeLooksAtIt)
     }
 }
 
+TEST_F(Burglar, IsToldAtOnceThatHeHasLearnedEnough)
+{
+    auto& thing = putWall({0, 1.6f, 1.5f}, {1, 1, 0.1f}).add<FakeThing>();
+    go(0.3f);
+    thing.info.state = InteractionState::Enabled;
+    bus.Fire(LearnedSkillSignal());
+    EXPECT_EQ(aims->CurrentInfo().get().state, InteractionState::Enabled);
+}
+
 TEST_F(Burglar, HisLightIsSoftNearAWallAndReachesFarInTheOpen)
 {
     Global().LightState.set(true);
