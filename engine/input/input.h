@@ -94,6 +94,8 @@ public:
     /// says whether it wants that.
     void lockPointer(bool isWanted);
     bool isPointerLocked() const { return isLocked; }
+    /// Also while somebody needs it on the screen, and will give it back.
+    bool isPointerWanted() const { return isLockWanted; }
     /// Whatever the world wants, the mouse is on the screen as long as somebody needs it there: a window, a puzzle.
     void freePointer(const Owner& who);
     void releasePointer(const Owner& who);

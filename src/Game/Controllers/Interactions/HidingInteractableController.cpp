@@ -167,10 +167,11 @@ void HidingInteractableController::Animate()
     const bool open = !opened;
     if (audioManager)
         audioManager->PlayOneShot(AudioChannel::SFX, (open ? openSound : closeSound).Model(), object().position());
+    const Ease ease = open ? Ease::Default : Ease::InQuad; // it lets him out before it closes
     if (translate)
-        tween(*this, toLocalPosition(object(), open ? openPosition : closedPosition), timeToOpen);
+        tween(*this, toLocalPosition(object(), open ? openPosition : closedPosition), timeToOpen, {.ease = ease});
     tween(*this, toLocalRotation(object(), Quat::euler(open ? openRotation : closedRotation)), timeToOpen,
-          {.completed = [this] { OnAnimated(); }});
+          {.ease = ease, .completed = [this] { OnAnimated(); }});
 }
 
 void HidingInteractableController::OnAnimated()

@@ -10,6 +10,7 @@
 #include "engine/animation/animator.h"
 #include "engine/core/runtime.h"
 #include "engine/physics/collider.h"
+#include "engine/render/camera.h"
 #include "engine/scene/motions.h"
 
 #include <algorithm>
@@ -125,11 +126,26 @@ void FirstPersonHandsController::HideCompletely()
     tween(*this, toLocalScale(object(), Vec3::zero), TRANSITION_DURATION, {.ease = Ease::InExpo, .pace = Pace::Real});
 }
 
-void FirstPersonHandsController::ShowCompletely()
+void FirstPersonHandsController::ComeBack(float delay)
 {
     killTweens(object());
-    tween(*this, toLocalPosition(object(), _position), TRANSITION_DURATION, {.pace = Pace::Real});
-    tween(*this, toLocalScale(object(), _scale), TRANSITION_DURATION, {.ease = Ease::OutExpo, .pace = Pace::Real});
+    tween(*this, toLocalPosition(object(), _position), TRANSITION_DURATION, {.delay = delay, .pace = Pace::Real});
+    tween(*this, toLocalScale(object(), _scale), TRANSITION_DURATION,
+          {.ease = Ease::OutExpo, .delay = delay, .pace = Pace::Real});
+}
+
+/// He has got into a car. When he gets out, his body is there before his eyes.
+void FirstPersonHandsController::onDisabled()
+{
+    killTweens(object());
+    object().setLocalPosition(_position + outOfSight);
+    object().setLocalScale(Vec3::zero);
+}
+
+void FirstPersonHandsController::onEnabled()
+{
+    ArchitectureBehaviour::onEnabled();
+    ComeBack(the<Camera>().blendSeconds);
 }
 
 // -------------------------------------------------------------------------------------------------------------- poses

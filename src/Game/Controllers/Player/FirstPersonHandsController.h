@@ -58,7 +58,7 @@ public:
     void Hide() override { Slide(*mainParent, false); }
     void Show() override;
     void HideCompletely() override;
-    void ShowCompletely() override;
+    void ShowCompletely() override { ComeBack(0); }
 
     void SetAnimation(HandAnimation animation);
     void SetAnimation(ToolAnimation animation);
@@ -70,8 +70,10 @@ public:
 
 protected:
     void onCreated() override;
+    void onEnabled() override;
     void onStarted() override;
     void onUpdate() override;
+    void onDisabled() override;
 
 private:
     struct ToolParent
@@ -83,6 +85,7 @@ private:
 
     void OnInteractionSignal(const InteractionSignal& signal);
     void ApplyAnimation();
+    void ComeBack(float delay);
     void Slide(Object& parent, bool isShown);
     void SelectTool(IItemController& controller);
     void HideTool(IItemController& controller);

@@ -88,7 +88,7 @@ void OnlyWithFingers::onCreated()
 void OnlyWithPointer::onUpdate()
 {
     CanvasGroup& group = *find<CanvasGroup>();
-    group.blocksPointer = !the<Input>().isPointerLocked();
+    group.blocksPointer = !the<Input>().isPointerWanted();
     group.alpha = group.blocksPointer ? 1.f : 0.f;
 }
 

@@ -63,7 +63,8 @@ private:
     bool isOpposite = false;
 };
 
-/// Shows what its CanvasGroup holds only to who could press it. Whoever looks around with the mouse can't.
+/// Shows what its CanvasGroup holds only to who could press it. Whoever looks around with the mouse can't, and it doesn't
+/// come for as long as a window has the mouse.
 class OnlyWithPointer final : public Component
 {
 public:
