@@ -50,6 +50,11 @@ void TextMinimapBlip::describe(Description& d)
     d.runtime(NAMED(text));
 }
 
+void TextMinimapBlip::onCreated()
+{
+    tint = label->color;
+}
+
 void TextMinimapBlip::Refresh()
 {
     label->text = text;

@@ -48,6 +48,9 @@ public:
     void Refresh() override;
     void describe(Description& d);
 
+protected:
+    void onCreated() override;
+
 private:
     Ref<Text> label;
 };

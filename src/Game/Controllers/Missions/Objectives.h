@@ -5,6 +5,8 @@
 /// The kinds of objectives: MissionObjectiveController::Make() says which is for which type.
 namespace nightlatch {
 
+class IHouseController;
+class ITextBlip;
 class ITrade;
 class NPC;
 
@@ -101,12 +103,21 @@ protected:
     LocalizedThing GetGenericDescription() const override { return LocalizedThing::MakeCustom("<undefinied>"); }
 };
 
-/// Comes first in every mission: the house is marked on the minimap until he is there, and after that.
+/// Comes first in every mission: the house is marked on the minimap as long as he has the job.
 class InternalEnterHouseObjective final : public MissionObjectiveController
 {
+public:
+    ~InternalEnterHouseObjective() override;
+
 protected:
     void OnInitialize() override;
     LocalizedThing GetGenericDescription() const override;
+
+private:
+    void Mark(const IHouseController& house);
+
+    Ref<ITextBlip> _number;
+    Color _tintBefore;
 };
 
 // --------------------------------------------------------------------------------------------------- to be avoided

@@ -264,17 +264,29 @@ void InternalEnterHouseObjective::OnInitialize()
         if (entered == target)
             Objective()->state.set(ObjectiveState::Completed);
     });
-    const auto highlight = [target](IHouseController& house) {
-        ITextBlip* const blip = house.House() == target ? house.MinimapTextBlip() : nullptr;
-        if (!blip)
-            return;
-        blip->tint = {1, 1, 1, 1};
-        blip->edgeClamped = true;
-    };
-    if (IHouseController* const house = target ? houseManager->GetController(*target) : nullptr)
-        return highlight(*house);
-    houseManager->Controllers().onAdd(
-        *this, [highlight](std::size_t, const Ref<IHouseController>& house) { highlight(*house); });
+    if (const IHouseController* const house = target ? houseManager->GetController(*target) : nullptr)
+        return Mark(*house);
+    houseManager->Controllers().onAdd(*this, [this, target](std::size_t, const Ref<IHouseController>& house) {
+        if (house->House() == target)
+            Mark(*house);
+    });
+}
+
+void InternalEnterHouseObjective::Mark(const IHouseController& house)
+{
+    _number = house.MinimapTextBlip();
+    if (!_number)
+        return;
+    _tintBefore = std::exchange(_number->tint, {1, 1, 1, 1});
+    _number->edgeClamped = true;
+}
+
+InternalEnterHouseObjective::~InternalEnterHouseObjective()
+{
+    if (!_number)
+        return;
+    _number->tint = _tintBefore;
+    _number->edgeClamped = false;
 }
 
 } // namespace nightlatch

@@ -89,6 +89,7 @@ TEST_F(MinimapOnScreen, PutsMarkersWhereTheThingsAreSeenFromThePlayer)
     eyes->setRotation(Quat::euler({0, 90, 0}));
     IIconBlip& ahead = manager->CreateIconBlip();
     IBlip &toTheLeft = manager->CreateTextBlip(), &far = manager->CreateIconBlip();
+    EXPECT_NE(toTheLeft.tint, Color(1, 1, 1, 1)) << "white is the number of the job's house";
     ahead.worldPosition = {13, 0, 4};
     Object& thing = Object::create("Thing");
     toTheLeft.attachedTo = &thing;
