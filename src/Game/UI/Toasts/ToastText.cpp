@@ -14,7 +14,6 @@ namespace {
 
 constexpr float Start = 70, Top = 150, RowHeight = 30, RisingSpeed = 100;
 constexpr float RisingTime = (Top - Start) / RisingSpeed, FadingTime = 0.25f, LettersPerSecond = 20;
-constexpr int MostRows = 3; // there is no room for more between the first one and where they start
 
 const char* SpriteOf(ToastType type)
 {
@@ -33,6 +32,11 @@ const char* SpriteOf(ToastType type)
     throw std::out_of_range("no such kind of toast: " + textOf(type));
 }
 
+std::string TextOf(const ToastData& data)
+{
+    return "<sprite name=" + std::string(SpriteOf(data.toastType)) + ">  " + data.message;
+}
+
 } // namespace
 
 void ToastText::describe(Description& d)
@@ -46,35 +50,27 @@ void ToastText::Bind(const ToastData& data)
     const auto& colors = _spritesConfiguration->ToastBackgroundColors;
     if (const auto color = colors.find(data.toastType); color != colors.end())
         background->color = color->second;
-    text->text = "<sprite name=" + std::string(SpriteOf(data.toastType)) + ">  " + data.message;
+    text->text = TextOf(data);
+}
+
+bool ToastText::Says(const ToastData& data) const
+{
+    return canvasGroup->alpha == 1 && text->text == TextOf(data);
 }
 
 void ToastText::Show(const ToastData& data, const Ref<ToastText>& above)
 {
     Bind(data);
     _above = above;
-    _stay = std::max(RisingTime, float(data.message.size()) / LettersPerSecond);
+    _readingTime = std::max(RisingTime, float(data.message.size()) / LettersPerSecond);
+    StayAnew();
     canvasGroup->alpha = 1;
-    const float below = above ? above->find<RectTransform>()->anchoredPosition().y - RowHeight : Start;
-    find<RectTransform>()->setAnchoredPosition({0, std::min(Start, below)});
-}
-
-int ToastText::Row() const
-{
-    return _above ? _above->Row() + 1 : 0;
+    find<RectTransform>()->setAnchoredPosition({0, std::min(Start, Place())});
 }
 
 float ToastText::Place() const
 {
-    return Top - RowHeight * float(Row());
-}
-
-void ToastText::MakeWay()
-{
-    if (_above)
-        _above->MakeWay();
-    else
-        _stay = 0;
+    return _above ? _above->find<RectTransform>()->anchoredPosition().y - RowHeight : Top;
 }
 
 void ToastText::onUpdate()
@@ -82,8 +78,6 @@ void ToastText::onUpdate()
     const float passed = the<Frame>().realSeconds();
     RectTransform& place = *find<RectTransform>();
     place.setAnchoredPosition({0, std::min(place.anchoredPosition().y + RisingSpeed * passed, Place())});
-    if (Row() >= MostRows)
-        MakeWay();
     if (_above)
         return;
     _stay -= passed;

@@ -20,6 +20,10 @@ class ToastText final : public ArchitectureBehaviour
 {
 public:
     void Show(const ToastData& data, const Ref<ToastText>& above);
+    /// And does not fade yet.
+    bool Says(const ToastData& data) const;
+    void StayAnew() { _stay = _readingTime; }
+    void MakeWay() { _stay = 0; }
     void describe(Description& d);
 
 protected:
@@ -27,17 +31,15 @@ protected:
 
 private:
     void Bind(const ToastData& data);
-    int Row() const;
     float Place() const;
-    /// The first of those that stand there stays no longer.
-    void MakeWay();
 
     Inject<SpritesConfiguration> _spritesConfiguration;
     Ref<Image> background;
     Ref<Text> text;
     Ref<CanvasGroup> canvasGroup;
     Ref<ToastText> _above;
-    float _stay = 0; // seconds, once it is the first
+    float _readingTime = 0; // seconds
+    float _stay = 0;        // what is left of it, once it is the first
 };
 
 } // namespace nightlatch

@@ -13,6 +13,7 @@ namespace nightlatch {
 namespace {
 
 constexpr double minToastDelay = 0.3;
+constexpr std::size_t mostToasts = 3; // more than that, and the first has to go
 
 } // namespace
 
@@ -55,11 +56,19 @@ void ToastsManager::ShowNextToast()
     _toastQueue.pop_front();
     _lastToastTime = the<Frame>().realTime();
     CheckToastQueue();
+
+    std::erase_if(_standing, [](const Ref<ToastText>& standing) { return !standing; });
+    for (const Ref<ToastText>& standing : _standing)
+        if (standing->Says(toast))
+            return standing->StayAnew();
+    if (_standing.size() >= mostToasts)
+        _standing.front()->MakeWay();
     XPopup::Create(*this, XPopupNames::ToastDefault, XCanvasNames::ToastsCanvas)
         .OnCreated([this, toast](XPopup& popup) {
             popup.ShowInstant();
             auto* const text = popup.object().find<ToastText>();
-            text->Show(toast, std::exchange(_lastToast, text));
+            text->Show(toast, _standing.empty() ? Ref<ToastText>() : _standing.back());
+            _standing.emplace_back(text);
         })
         .Do();
 }

@@ -5,6 +5,7 @@
 #include "engine/core/owner.h"
 
 #include <deque>
+#include <vector>
 
 namespace engine {
 class Description;
@@ -20,7 +21,8 @@ struct ToastData
     ToastType toastType = ToastType::Info;
 };
 
-/// Starts one message after the other, so far apart that none covers the last. They go on while the game stands still.
+/// Starts one message after the other, each below those that stand there still. What is said again only stays longer.
+/// They go on while the game stands still.
 class ToastsManager final : public Owner, public IToastsManager
 {
 public:
@@ -32,7 +34,7 @@ private:
     void ShowNextToast();
 
     std::deque<ToastData> _toastQueue;
-    Ref<ToastText> _lastToast;
+    std::vector<Ref<ToastText>> _standing; // from the top
     double _lastToastTime = -1; // real time
     bool _isWaiting = false;
 };
