@@ -37,7 +37,7 @@ void RegisterGraphUtilsTypes(Types& types)
     types.add<XPopupNameLiteral, XTooltipNameLiteral, XNametagNameLiteral>();
     types.add<SignalMacroRunner, DebugOptions>();
     types.add<GlobalVariables, SavedFlags>();
-    types.add<BackButtonHelper, EnumExtensions, MissionObjectiveExHelper, LoadingScreenHelper>();
+    types.add<BackButtonHelper, EnumExtensions, MissionObjectiveExHelper, LessonsHelper, LoadingScreenHelper>();
     NameVariablesForGraphs();
 }
 

@@ -63,7 +63,8 @@ void Player::describe(Description& d)
     d.saved(NAMED(energyCounters, energyRefreshDates));
     d.saved(NAMED(musicVolume, sfxMuted, cameraSensitivity, cameraFoV, cameraVisibilityDistance));
     d.computed<&Player::Car, &Player::CurrentMission, &Player::AllItems, &Player::Skills, &Player::BackpackCapacity,
-               &Player::CurrentLevel, &Player::IsLetGo, &Player::CalcCameraGSensitivityGlobalMultiplier>();
+               &Player::CurrentLevel, &Player::IsBeginner, &Player::IsLetGo,
+               &Player::CalcCameraGSensitivityGlobalMultiplier>();
     d.operation<method<ModelPtr<Item>(const Item*) const>(&Player::GetItem),
                 method<bool(const Item*) const>(&Player::HasItem),
                 method<ModelPtr<Item>(const Item*, int) const>(&Player::RemoveItem), &Player::LearnSkill,
@@ -147,7 +148,7 @@ TimeSpan Player::BanTimeLeft(DateTime now) const
 
 bool Player::IsLetGo() const
 {
-    return level.get() < 3 || !seenTutorials.contains("let go"); // which the lesson at home remembers
+    return IsBeginner() || !seenTutorials.contains("let go"); // which the lesson at home remembers
 }
 
 // -------------------------------------------------------------------------------------------------------- skills

@@ -73,6 +73,7 @@ public:
     ModelPtr<MissionNew> CurrentMission() const { return currentMissionNew.Model(); }
     int BackpackCapacity() const { return backpackCapacity.get(); }
     const ReadOnlyProperty<int>& CurrentLevel() const { return level; }
+    bool IsBeginner() const { return level.get() < 3; }
 
     // Items. None of these takes one out of its list.
     /// In the trunk of the car, then in the backpack, then in the locker.

@@ -58,6 +58,7 @@ void NameVariablesForGraphs()
     names.add("BackButtonBridge", []() -> Owner& { return the<BackButtonHelper>(); });
     names.add("EnumExtensions", []() -> Owner& { return the<EnumExtensions>(); });
     names.add("MissionObjectiveEx", []() -> Owner& { return the<MissionObjectiveExHelper>(); });
+    names.add("Lessons", []() -> Owner& { return the<LessonsHelper>(); });
     names.add("LoadingScreenBehaviour", []() -> Owner& { return the<LoadingScreenHelper>(); });
 }
 

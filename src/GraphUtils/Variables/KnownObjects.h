@@ -3,10 +3,12 @@
 #include "Architecture/States/LoadingScreenBehaviour.h"
 #include "Data/Items/ItemEnums.h"
 #include "Data/Missions/MissionObjective.h"
+#include "Data/Player/Player.h"
+#include "Database/DB.h"
 #include "XGUI/Windows/BackButtonBridge.h"
 
-/// What every graph knows by name beside its variables: questions about words of the game, the loading screen and
-/// the back button.
+/// What every graph knows by name beside its variables: questions about words of the game, lessons, the loading screen
+/// and the back button.
 namespace nightlatch {
 
 /// {EnumExtensions.Is(item.toolType)}
@@ -25,6 +27,25 @@ struct MissionObjectiveExHelper : Owner
     {
         d.operation<&MissionObjectiveExHelper::IsCompletable, &MissionObjectiveExHelper::IsFailable>();
     }
+};
+
+/// {Lessons.WasSeen('sell')}: what is told once in a player's life. A TutorialOpener remembers its own there, too.
+struct LessonsHelper : Owner
+{
+    bool WasSeen(const std::string& key) const { return Seen().contains(key); }
+    void SetSeen(const std::string& key) const
+    {
+        if (!WasSeen(key))
+            Seen().add(key);
+    }
+    void Forget(const std::string& key) const { Seen().remove(key); }
+    void describe(Description& d)
+    {
+        d.operation<&LessonsHelper::WasSeen, &LessonsHelper::SetSeen, &LessonsHelper::Forget>();
+    }
+
+private:
+    static PropertyList<std::string>& Seen() { return DB::Dynamic().GetModels<Player>().front()->seenTutorials; }
 };
 
 /// {LoadingScreenBehaviour.IsShowed}

@@ -5,12 +5,17 @@
 #include "Backend/Config/IConfigProvider.h"
 #include "Data/Factories/RuzuvOdaOfferFactory.h"
 #include "Data/Items/Item.h"
+#include "Data/Items/ItemSpawnInfo.h"
+#include "Data/Missions/MissionNew.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
+#include "Data/Shops/Shop.h"
 #include "Data/Utility/ListExtensions.h"
 #include "Data/Variables/Global.h"
 #include "Data/Variables/Saved.h"
+#include "Database/Found.h"
 #include "Database/ITimeProvider.h"
+#include "Game/Interfaces/Missions/IMissionNewManager.h"
 
 namespace nightlatch {
 
@@ -109,11 +114,37 @@ void RuzuvOdaOffersManager::UpdateKnowledge()
     }
 }
 
+std::vector<ModelPtr<ShopItemTemplate>> RuzuvOdaOffersManager::Goods() const
+{
+    auto goods = Shop::ItemsOf("RuzuvOda", "Unable to find RuzuvOda Shop Model when opening RuzuvOda.");
+    if (!Saved().HasFinishedMission1.get())
+        std::ranges::copy(
+            Shop::ItemsOf("RuzuvOdaTutorial",
+                          "Unable to find Tutorial RuzuvOda Shop Model when opening RuzuvOda during tutorial."),
+            std::back_inserter(goods));
+    std::vector<ModelPtr<Item>> forMission;
+    if (const ModelPtr<MissionNew> mission = _missionManager ? _missionManager->ActiveMission() : nullptr)
+        for (const ModelPtr<ItemSpawnInfo>& info : mission->SpawnPoints())
+            for (const ModelPtr<ItemTemplate>& item : Found(info->GetPossibleItems()))
+                forMission.push_back(item->baseModel.Model());
+    std::erase_if(goods, [&forMission](const ModelPtr<ShopItemTemplate>& good) {
+        return good->requiredMission.Model() && std::ranges::find(forMission, good->Item()) == forMission.end();
+    });
+    std::ranges::stable_sort(goods, {}, [](const auto& good) { return good->orderInShop.get(); });
+    return goods;
+}
+
 bool RuzuvOdaOffersManager::HasItemsForSell() const
 {
-    return std::ranges::any_of(DB::Dynamic().GetModels<RuzuvOdaOffer>(), [](const ModelPtr<RuzuvOdaOffer>& request) {
+    const auto isRequested = [](const ModelPtr<RuzuvOdaOffer>& request) {
         return request->status.get() == OfferStatus::Known;
-    });
+    };
+    const auto isHeld = [player = _saveGame->Player()](const ModelPtr<ShopItemTemplate>& good) {
+        const ModelPtr<Item> item = good->Item();
+        return item && player->GetItemToSell(*item);
+    };
+    return std::ranges::any_of(DB::Dynamic().GetModels<RuzuvOdaOffer>(), isRequested) ||
+           std::ranges::any_of(Goods(), isHeld);
 }
 
 } // namespace nightlatch

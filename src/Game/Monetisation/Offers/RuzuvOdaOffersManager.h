@@ -9,6 +9,7 @@
 namespace nightlatch {
 
 class IConfigProvider;
+class IMissionNewManager;
 class ISavegameManager;
 class ITimeProvider;
 class RuzuvOdaOfferFactory;
@@ -21,6 +22,7 @@ public:
     void Dispose() override {}
 
     void UpdateKnowledge() override;
+    std::vector<ModelPtr<ShopItemTemplate>> Goods() const override;
     bool HasItemsForSell() const; // that somebody wants, and he holds
     void describe(Description& d);
 
@@ -31,6 +33,7 @@ private:
     Inject<RuzuvOdaOfferFactory> _factory;
     Inject<IConfigProvider> _config;
     Inject<ISavegameManager> _saveGame;
+    InjectOptional<IMissionNewManager> _missionManager;
 };
 
 } // namespace nightlatch

@@ -2,15 +2,10 @@
 
 #include "Configurations/ItemsConfiguration.h"
 #include "Data/Items/Item.h"
-#include "Data/Items/ItemSpawnInfo.h"
-#include "Data/Missions/MissionNew.h"
 #include "Data/Shops/Resource.h"
 #include "Data/Shops/Shop.h"
 #include "Data/Signals/ItemSignals.h"
-#include "Data/Variables/Saved.h"
-#include "Database/Found.h"
 #include "Database/ITimeProvider.h"
-#include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/Monetisation/IRuzuvOdaOffersManager.h"
 #include "Game/Interfaces/Player/ITrade.h"
 #include "Game/UI/Utility/TimeLeftText.h"
@@ -51,22 +46,8 @@ void RuzuvOdaView::OnSold(const SoldItemSignal&)
 
 void RuzuvOdaView::Refresh()
 {
-    auto goods = Shop::ItemsOf("RuzuvOda", "Unable to find RuzuvOda Shop Model when opening RuzuvOda.");
-    if (!Saved().HasFinishedMission1.get())
-        std::ranges::copy(
-            Shop::ItemsOf("RuzuvOdaTutorial",
-                          "Unable to find Tutorial RuzuvOda Shop Model when opening RuzuvOda during tutorial."),
-            std::back_inserter(goods));
-    std::vector<ModelPtr<Item>> forMission;
-    if (const ModelPtr<MissionNew> mission = missionManager ? missionManager->ActiveMission() : nullptr)
-        for (const ModelPtr<ItemSpawnInfo>& info : mission->SpawnPoints())
-            for (const ModelPtr<ItemTemplate>& item : Found(info->GetPossibleItems()))
-                forMission.push_back(item->baseModel.Model());
-    std::erase_if(goods, [&forMission](const ModelPtr<ShopItemTemplate>& good) {
-        return good->requiredMission.Model() && std::ranges::find(forMission, good->Item()) == forMission.end();
-    });
-    std::ranges::stable_sort(goods, {}, [](const auto& good) { return good->orderInShop.get(); });
-    viewPool->Show(*this, goods, [](ShopItemView& row) { row.Bind(row.Model(), ShopItemSource::RuzuvOda); });
+    viewPool->Show(*this, ruzuvOdaOffersManager->Goods(),
+                   [](ShopItemView& row) { row.Bind(row.Model(), ShopItemSource::RuzuvOda); });
 }
 
 // ------------------------------------------------------------------------------------------------------------ requests

@@ -7,7 +7,6 @@
 
 namespace nightlatch {
 
-class IMissionNewManager;
 class IRuzuvOdaOffersManager;
 class ITimeProvider;
 class ITrade;
@@ -30,7 +29,7 @@ protected:
 private:
     void OnSold(const SoldItemSignal& signal); // he may have another one
 
-    InjectOptional<IMissionNewManager> missionManager;
+    Inject<IRuzuvOdaOffersManager> ruzuvOdaOffersManager;
     Ref<ShopItemViewPool> viewPool;
 };
 
