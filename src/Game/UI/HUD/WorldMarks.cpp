@@ -87,13 +87,15 @@ void InteractionIndicatorHandler::describe(Description& d)
 void InteractionIndicatorHandler::onStarted()
 {
     Assigned(interactionIndicator, object()).setSprite(_spritesConfiguration->interactionSprite.Get());
+    Global().PlayerState.observe(*this, [this](PlayerState) { Show(); });
     _interactionManager->CurrentInfo().observe(*this, [this](const InteractionInfo&) { Show(); });
 }
 
 void InteractionIndicatorHandler::Show()
 {
     const bool hasPrompt = _interactionManager->CurrentInfo().get().state != InteractionState::None;
-    const bool isBusy = _playerInteractor && _playerInteractor->State() == PlayerInteractorState::Disabled;
+    const bool isBusy = Global().PlayerState.get() == PlayerState::Minigame ||
+                        (_playerInteractor && _playerInteractor->State() == PlayerInteractorState::Disabled);
     interactionIndicator->setEnabled(isPlayerInRange && !hasPrompt && !isBusy);
 }
 
