@@ -102,6 +102,12 @@ void InteractionManager::UpdateInteractionInfo()
     _currentInfo.set(std::move(info));
 }
 
+void InteractionManager::OnLearned()
+{
+    _currentInfo.set({}); // it may read the same, but the bar in it has become longer
+    UpdateInteractionInfo();
+}
+
 void InteractionManager::Interact()
 {
     if (IsInMinigame())
@@ -202,7 +208,7 @@ void InteractionManager::describe(Description& d)
     d.mark(RegisterInState(this, walkingStates));
     // After everybody else: what they do may change the prompt.
     d.on<InteractionSignal, &InteractionManager::UpdateInteractionInfo>(std::numeric_limits<int>::max());
-    d.on<LearnedSkillSignal, &InteractionManager::UpdateInteractionInfo>();
+    d.on<LearnedSkillSignal, &InteractionManager::OnLearned>();
     d.computed<&InteractionManager::Registered, &InteractionManager::Interactables,
                &InteractionManager::InteractablesForFlashlight, &InteractionManager::CurrentInfo>();
     d.operation<&InteractionManager::AddToFlashlight, &InteractionManager::ClearFlashlight>();

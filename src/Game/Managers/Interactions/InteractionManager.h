@@ -47,6 +47,8 @@ public:
     void describe(Description& d);
 
 private:
+    void OnLearned();
+
     Inject<IToastsManager> _toastsManager;
     InjectOptional<IInventoryManager> _inventoryManager;
     InjectOptional<IEnergyManager> _energyManager;

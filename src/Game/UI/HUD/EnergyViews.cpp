@@ -1,5 +1,6 @@
 #include "Game/UI/HUD/EnergyViews.h"
 
+#include "Data/Signals/PlayerSignals.h"
 #include "Game/Interfaces/Player/IEnergyManager.h"
 #include "engine/ui/motions.h"
 
@@ -9,16 +10,21 @@ void AgilityEnergyUpdater::describe(Description& d)
 {
     ArchitectureBehaviour::describe(d);
     d.authored(NAMED(fill, bg));
+    d.on<LearnedSkillSignal, &AgilityEnergyUpdater::Refresh>(); // he has room for more
 }
 
 void AgilityEnergyUpdater::onStarted()
 {
     if (_energyManager)
-        _energyManager->GetEnergyLeft(SkillCategory::Agility).observe(*this, [this](int energy) {
+        _energyManager->GetEnergyLeft(SkillCategory::Agility).onChange(*this, [this](int energy) {
             UpdateFill(energy);
         });
-    else
-        UpdateFill(0);
+    Refresh();
+}
+
+void AgilityEnergyUpdater::Refresh()
+{
+    UpdateFill(_energyManager ? _energyManager->GetEnergyLeft(SkillCategory::Agility).get() : 0);
 }
 
 void AgilityEnergyUpdater::UpdateFill(int energy)

@@ -23,6 +23,8 @@ protected:
     void onStarted() override;
 
 private:
+    void Refresh();
+
     InjectOptional<IEnergyManager> _energyManager;
     Ref<Image> fill, bg;
 };
