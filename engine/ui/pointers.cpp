@@ -258,7 +258,8 @@ void Pointers::down(const Pointer& pointer)
         return press->last.isTouch == pointer.isTouch && press->last.id == pointer.id;
     });
     Press& press = *presses.emplace_back(
-        std::make_unique<Press>(Press{pointer, {}, {}, drag, hit != nullptr, false, !isSecondHalf(pointer)}));
+        std::make_unique<Press>(Press{pointer, {}, {}, drag, hit != nullptr, false, !isSecondHalf(pointer, hit)}));
+    press.downAt = the<Frame>().realTime();
     begin(press, meant);
     press.mayClick = press.mayClick || press.early; // held until it takes a tap, a second half counts, too
 }
@@ -272,7 +273,7 @@ void Pointers::begin(Press& press, Object* meant)
             press.mayClick = false;
             return;
         }
-        if (!isMeant(*tapped, press.last)) {
+        if (!isMeant(*tapped, press)) {
             press.early = meant;
             return;
         }
@@ -290,7 +291,7 @@ void Pointers::move(Press& press)
 {
     const Pointer pointer = press.last;
     const float way = length(pointer.position - pointer.pressedAt) / Interface::pixelsPerUnit();
-    if (pointer.isTouch && way > swipeDistance)
+    if (pointer.isTouch && way > slackOf(press))
         press.mayClick = false;
     if (press.mayWait && way >= slipDistance)
         endWait(press);
@@ -316,6 +317,14 @@ void Pointers::move(Press& press)
         send(press.dragged.get(), &DragHandler::onDragBegin, pointer);
     }
     send(press.dragged.get(), &DragHandler::onDrag, pointer);
+}
+
+/// How far a finger may slip that means to tap.
+float Pointers::slackOf(const Press& press)
+{
+    constexpr double lookingSeconds = 1;
+    const auto answered = TapOnPurpose::answeredFrom(press.early ? press.early.get() : press.clicked.get());
+    return answered && the<Frame>().realTime() < *answered + lookingSeconds ? slipDistance : swipeDistance;
 }
 
 bool Pointers::isDragged(const Object& object) const
@@ -409,6 +418,13 @@ void Pointers::finishTap()
         tap.isFinished = true;
 }
 
+void Pointers::finishTap(const Object& gone)
+{
+    finishTap();
+    lastGone = &gone;
+    goneAt = the<Frame>().realTime();
+}
+
 void Pointers::remember(const Press& press, const Pointer& pointer)
 {
     Tap* tap = tapAt(pointer.position);
@@ -440,10 +456,20 @@ void Pointers::watchTaps()
         }
 }
 
-bool Pointers::isSecondHalf(const Pointer& pointer)
+bool Pointers::isSecondHalf(const Pointer& pointer, const Object* hit)
 {
+    const double now = the<Frame>().realTime();
     const Tap* const tap = tapAt(pointer.position);
-    return tap && tap->isFinished && the<Frame>().realTime() - tap->time < doubleSeconds;
+    return (tap && tap->isFinished && now - tap->time < doubleSeconds) ||
+           (now - goneAt < doubleSeconds && hasMovedUp(hit));
+}
+
+bool Pointers::hasMovedUp(const Object* hit) const
+{
+    for (; lastGone && hit; hit = hit->parent())
+        if (hit->parent() == lastGone->parent())
+            return hit->siblingIndex() > lastGone->siblingIndex();
+    return false;
 }
 
 bool Pointers::isSame(const Tap& tap, Object& control)
@@ -454,12 +480,15 @@ bool Pointers::isSame(const Tap& tap, Object& control)
            (!(tap.window == windowOf(&control)) && tap.path == pathOf(&control));
 }
 
-bool Pointers::isMeant(Object& control, const Pointer& pointer)
+bool Pointers::isMeant(Object& control, const Press& press)
 {
+    if (const auto answered = TapOnPurpose::answeredFrom(&control);
+        answered && press.downAt < *answered - TapOnPurpose::restSeconds)
+        return false;
     watchTaps(); // a window that slides in may have brought it in this frame
     double ready = TapOnPurpose::readyAt(&control).value_or(0);
     const double now = the<Frame>().realTime();
-    if (const Tap* const tap = tapAt(pointer.pressedAt); tap && !isSame(*tap, control)) {
+    if (const Tap* const tap = tapAt(press.last.pressedAt); tap && !isSame(*tap, control)) {
         if (tap->under == &control || isRepeated(&control)) // what is sold doesn't tell since when it lies there
             ready = std::max(ready, tap->since + seenSeconds);
         if (now - tap->time < TapOnPurpose::restSeconds)

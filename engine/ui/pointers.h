@@ -22,6 +22,8 @@ public:
     /// What the player has just tapped has happened: goods changed hands, or a window came or went. The second half of
     /// a double tap clicks nothing then, for it isn't meant for whatever lies there now.
     void finishTap();
+    /// The same, but it also goes from a list that closes up: what follows it there moves away under the next finger.
+    void finishTap(const Object& gone);
 
     void handle(const PointerEvent& event);
 
@@ -47,6 +49,7 @@ private:
         bool mayWait = beganHere;      // for a stick that is not there yet: it has dragged nothing so far
         const Class* steady = nullptr; // of the control that goes on with it
         Ref<Object> early = {};        // what does not take its tap yet
+        double downAt = 0;
     };
     /// One of the last few seconds. One finger taps here, another there.
     struct Tap
@@ -66,6 +69,7 @@ private:
     /// Presses it, now or as soon as it takes a tap.
     void begin(Press& press, Object* meant);
     void move(Press& press);
+    static float slackOf(const Press& press);
     bool isDragged(const Object& object) const;
     void letGo(Press& press);
     bool getsHold(Press& press);
@@ -76,16 +80,19 @@ private:
     Tap* tapAt(Vec2 position);
     void remember(const Press& press, const Pointer& pointer);
     void watchTaps();
-    bool isSecondHalf(const Pointer& pointer);
+    bool isSecondHalf(const Pointer& pointer, const Object* hit);
+    bool hasMovedUp(const Object* hit) const;
     /// Whether it is the tapped one again, or its like in the next window or row.
     static bool isSame(const Tap& tap, Object& control);
     /// Not by who could not have seen yet what lies there: see TapOnPurpose.
-    bool isMeant(Object& control, const Pointer& pointer);
+    bool isMeant(Object& control, const Press& press);
     Hover& hoverOf(const Pointer& pointer);
 
     std::vector<Hover> hovers;
     std::vector<std::unique_ptr<Press>> presses;
     std::vector<Tap> taps;
+    Ref<const Object> lastGone; // from a list
+    double goneAt = -1;
     Ref<Object> chosen;
     bool selecting = false; // inside of select()
 };

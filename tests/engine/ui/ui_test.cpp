@@ -297,6 +297,17 @@ TEST_F(InterfaceTest, OneTapDoesOneThing)
     point(PointerEvent::Move, {510, 360}, 7, {-90, 0});
     point(PointerEvent::Up, {510, 360});
     EXPECT_EQ(takeLog().find("click"), std::string::npos) << "a swipe";
+
+    const auto card = [](const char* name, int x) {
+        return std::string(R"({ "name": ")") + name + R"(", "components": { "RectTransform": { "position": [)" +
+               std::to_string(x) + R"(, 0], "size": [200, 100] }, "Image": {}, "Listener": {} } })";
+    };
+    create(card("First", -340) + ',' + card("Second", 0) + ',' + card("Third", 340));
+    EXPECT_TRUE(clicks(640, 1));
+    the<Pointers>().finishTap(*the<Interface>().hit({640, 360}));
+    EXPECT_FALSE(clicks(980, 0.1f)) << "it has just moved there";
+    EXPECT_TRUE(clicks(300, 0.1f));
+    EXPECT_TRUE(clicks(980, 0.2f));
 }
 
 TEST_F(InterfaceTest, WhatCostsSomethingIsSeenBeforeItIsTapped)
@@ -385,6 +396,33 @@ TEST_F(InterfaceTest, WhatCostsSomethingIsSeenBeforeItIsTapped)
     windows[1]->setActive(true);
     EXPECT_EQ(tapped(0.1f), "");
     EXPECT_EQ(tapped(0.3f), "Buy") << "the same button";
+}
+
+TEST_F(InterfaceTest, AThumbThatLooksAroundAnswersNoWindowThatComesUnasked)
+{
+    create(
+        R"({ "name": "Caught", "components": { "RectTransform": {}, "TapOnPurpose": { "comesUnasked": true } }, "children": [
+                { "name": "Jail", "components": { "RectTransform": { "size": [400, 100] }, "Image": {}, "Listener": {} } } ] })");
+    const auto clicks = [this](float slip, float restSeconds) {
+        point(PointerEvent::Down, {640, 360});
+        point(PointerEvent::Move, {640 + slip, 360});
+        the<Frame>().advance(restSeconds);
+        point(PointerEvent::Up, {640 + slip, 360});
+        return takeLog().find("click") != std::string::npos;
+    };
+    the<Frame>().advance(0.4f);
+    EXPECT_FALSE(clicks(5, 0.7f)) << "it has rested there since before he could read";
+    the<Frame>().advance(0.55f);
+    EXPECT_FALSE(clicks(25, 0.1f)) << "it corrects the view";
+    EXPECT_TRUE(clicks(15, 0.1f)) << "it rolls a little";
+    the<Frame>().advance(1);
+    EXPECT_TRUE(clicks(25, 0.1f)) << "he knows by now what it is";
+
+    Object& window = at<RectTransform>("Caught").object();
+    window.setActive(false);
+    window.setActive(true);
+    the<Frame>().advance(0.7f);
+    EXPECT_TRUE(clicks(5, 0.4f)) << "he waits for it";
 }
 
 TEST_F(InterfaceTest, WhatItTakesDoesNotReachTheWorld)

@@ -276,7 +276,7 @@ void MissionNewManager::TellNewState(MissionNew& mission)
             .SetButtonsCallbacks({details, [this] { DismissActiveMission(); }})
             .OnCreated([](XPopup& popup) {
                 popup.hideOnBackButton = false; // without an answer he gets no other job
-                popup.object().add<TapOnPurpose>().seconds = 1;
+                popup.object().add<TapOnPurpose>().comesUnasked = true;
             })
             .AddToQueue();
 }

@@ -16,6 +16,8 @@
 #include "Game/UI/Views/Cards/ItemDisplayView.h"
 #include "XGUI/Windows/XPopup.h"
 #include "XGUI/XButton.h"
+#include "engine/core/runtime.h"
+#include "engine/ui/pointers.h"
 
 namespace nightlatch {
 
@@ -39,8 +41,9 @@ void OwnedItemView::OnDrop()
         return;
     if (IsForMission())
         return _toastsManager->Error(LocalizedThing("Toasts.dont_drop_mission_item"));
-    if (_pickupController && _pickupController->FetchDropPositionAndRotation(position, rotation))
-        _inventoryManager->DropFromInventory(*Model(), position, rotation);
+    if (_pickupController && _pickupController->FetchDropPositionAndRotation(position, rotation) &&
+        _inventoryManager->DropFromInventory(*Model(), position, rotation))
+        the<Pointers>().finishTap(object());
 }
 
 void OwnedItemView::OnTake()

@@ -103,7 +103,7 @@ void ShopOfferView::OnClick()
         .OnCreated<PopupOfferView>([offer](PopupOfferView& view) {
             view.SetSource(OpenSource::Shop);
             if (auto* const onPurpose = view.find<TapOnPurpose>())
-                onPurpose->seconds = 0.3f; // he has asked for it
+                onPurpose->comesUnasked = false; // he has asked for it
             view.ShowOffer(offer);
         })
         .AddToSeparateQueue();

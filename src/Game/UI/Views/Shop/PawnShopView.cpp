@@ -8,6 +8,8 @@
 #include "Data/Utility/ListExtensions.h"
 #include "Game/Interfaces/Player/IPawnShopManager.h"
 #include "Game/UI/Views/Shop/ShopItemView.h"
+#include "engine/core/runtime.h"
+#include "engine/ui/pointers.h"
 
 namespace nightlatch {
 
@@ -94,6 +96,7 @@ void PawnShopView::OnSold(const Item& item)
             (item.count.get() < 1 || item.type.get() == ItemType::PickableLarge)) {
             view->object().setActive(false);
             ItemsCount.set(ItemsCount.get() - 1);
+            the<Pointers>().finishTap(view->object());
         }
     for (const Ref<ShopItemView>& view : lookingForViews)
         ShowPrice(*view);
