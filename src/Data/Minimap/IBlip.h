@@ -35,7 +35,7 @@ public:
     bool edgeClamped = false;       // stays at the edge when it is too far away
     bool keepFaced = false;         // does not turn with the map
 
-    Color tint{1, 1, 1, 1};
+    Color tint{1, 1, 1, 1}; // a text begins with the colour of its template
     float opacity = 1, scale = 1;
 };
 

@@ -31,7 +31,7 @@ protected:
 
 private:
     void Bind(const ToastData& data);
-    float Place() const;
+    float Place() const; // as high as it may rise by now
 
     Inject<SpritesConfiguration> _spritesConfiguration;
     Ref<Image> background;

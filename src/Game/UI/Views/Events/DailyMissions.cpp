@@ -77,7 +77,8 @@ void HUDDailyMissionHandler::OnCompleteSignal(const CounterCompleteSignal& signa
                 ++row;
             made.find<AnimationDailyMissionNotification>()->Row = row;
             auto& rect = *made.find<RectTransform>();
-            rect.setAnchoredPosition(rect.anchoredPosition() - Vec2{0, float(row) * rect.size().y * 1.1f});
+            const float height = rect.size().y * made.localScale().y;
+            rect.setAnchoredPosition(rect.anchoredPosition() - Vec2{0, float(row) * height * 1.1f});
             made.find<XPopup>()->Show();
         },
         &canvas->SafeAreaTransform().object());
