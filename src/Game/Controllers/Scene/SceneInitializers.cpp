@@ -8,9 +8,7 @@
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/World/ICarController.h"
 #include "engine/core/frame.h"
-#include "engine/core/runtime.h"
 #include "engine/physics/rigid_body.h"
-#include "engine/render/camera.h"
 #include "engine/scene/object.h"
 
 #include <stdexcept>
@@ -46,12 +44,10 @@ Task<> MapSceneInitializer::Initialize()
         co_await SpawnCar(*this, *prefabSpawner, savegameManager->Player()->Car(), carSpawnpoint);
     car->object().setParent(nullptr); // it will drive away
     co_await frames(3);               // for the ground to be there
-    if (startInCar) {
+    if (startInCar)
         for (IInteractable* const part : car->object().allBelow<IInteractable>())
             if (part->GetInteractionType() == InteractionType::Vehicle)
                 part->OnInteract();
-        the<Camera>().cut(); // he has been sitting there all the way
-    }
     if (auto* const body = car->object().find<RigidBody>())
         body->setKinematic(false);
     co_await nextFrame();

@@ -12,6 +12,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/random.h"
 #include "engine/core/types.h"
+#include "engine/render/camera.h"
 #include "engine/render/scenery.h"
 #include "engine/window/window.h"
 
@@ -64,7 +65,16 @@ void RovikLoadingScreen::HideLoading()
 {
     _disposables.clear();
     if (_frame)
-        _frame->HideInstant();
+        Uncover().detach();
+}
+
+Task<> RovikLoadingScreen::Uncover()
+{
+    co_await frames(3); // until what has just woken is in its place, with the signs over it
+    if (IsShowed())
+        co_return; // the next thing loads already
+    the<Camera>().cut(); // whoever begins in his car has been sitting there all the way
+    _frame->HideInstant();
 }
 
 float RovikLoadingScreen::ProgressOf(int initializationCount, int initializationTotal, float sceneProgress,

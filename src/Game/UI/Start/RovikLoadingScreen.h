@@ -30,6 +30,7 @@ protected:
 
 private:
     Task<> BecomeReady();
+    Task<> Uncover();
     void FollowProgress();
 
     Ref<LoadingScreenController> _loadingScreenController;
