@@ -228,12 +228,12 @@ void NavigationAgent::drive(float seconds)
     const float across = dot(Vec3{ahead.z, 0, -ahead.x}, to), far = std::max(length(to), 0.1f);
     // The circle that touches the car's line and leads through the aim.
     const float tightest = 1 / tightestTurn;
-    const float towards =
+    steered =
         dot(ahead, to) < 0 ? std::copysign(tightest, across) : clamp(2 * across / (far * far), -tightest, tightest);
-    const float bend = backsUp != 0 ? std::copysign(tightest, backsUp) : towards;
+    const float bend = backsUp ? clamp(backsUpBend, -tightest, tightest) : steered;
 
     const float inBend = std::sqrt(sideways / std::max(std::abs(bend), 0.01f));
-    const float onwards = backsUp != 0 ? -backwards : std::max(std::min(roadSpeed(), inBend), 0.5f);
+    const float onwards = backsUp ? -backwards : std::max(std::min(roadSpeed(), inBend), 0.5f);
     const float wantedSpeed = isStopped ? 0 : onwards;
     const float change = acceleration * seconds;
     const float fast = now + clamp(wantedSpeed - now, -2 * change, change);

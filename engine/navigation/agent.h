@@ -24,9 +24,12 @@ public:
     float maxSpeed = 1.5f;  // metres a second
     bool isStopped = false; // it slows down and waits, and goes on later
     bool canMove = true;    // if not, it stands still at once
-    float backsUp = 0;      // on roads: slowly, and turns its nose to the left, or to the right if above 0
+    bool backsUp = false;   // on roads: slowly
+    float backsUpBend = 0;  // how it steers then, as bend()
 
     Vec3 velocity() const { return canMove ? speed : Vec3(); }
+    /// On roads: how it wants to steer ahead, as 1 by the radius; to the left below 0.
+    float bend() const { return steered; }
 
     /// These need a destination, and are false while the way to it is still being looked for. Where somebody else
     /// stands, beside him is there.
@@ -74,6 +77,7 @@ private:
 
     std::vector<Vec3> way; // on roads
     std::size_t next = 0;
+    float steered = 0;
 };
 
 } // namespace engine

@@ -28,8 +28,8 @@ void OpenableNPCOpener::LockDoors()
         model->isLocked.set(true);
 }
 
-/// Who only walks past a door, or turns round before it, leaves it alone. Where he wants to go in the end tells nothing:
-/// the garden behind the house lies on the hall's side of its front door.
+/// Who only walks past a door, or turns round before it, leaves it alone. Where he wants to go in the end tells
+/// nothing: the garden behind the house lies on the hall's side of its front door.
 bool OpenableNPCOpener::IsOnHisWay(const Collider& probe) const
 {
     constexpr float timeToOpen = 0.8f; // seconds until he can pass

@@ -14,14 +14,18 @@ namespace {
 
 constexpr float Nose = 2.2f, WheelBase = 2.64f; // metres
 constexpr float Width = 1.4f;                   // of the road that it looks at: parked cars are close
-constexpr float Corner = 0.35f;                 // it is round
-constexpr Vec3 Corners[] = {{-0.6f, 0, 1.9f}, {0, 0, 1.9f}, {0.6f, 0, 1.9f}, {-0.6f, 0, -1.9f}, {0.6f, 0, -1.9f}};
-constexpr float Braking = 6;                           // metres a second squared
-constexpr float SteeringSpeed = 90, MostSteering = 35; // degrees, the first in a second
-constexpr float Patience = 4, Pushing = 4;             // seconds for people, who may lie on the road
-constexpr float Backing = 1.2f, Turning = 12;          // seconds
-constexpr LayerMask InTheWay =
-    LayerHelper::PoliceCarLinecastMask | maskOf(LayerHelper::IgnoreRaycast); // the player on foot
+constexpr float Part = 0.25f;                   // of its body: each is round
+constexpr Vec3 Parts[] = {{-0.55f, 0, 1.8f}, {0, 0, 1.8f},       {0.55f, 0, 1.8f}, {-0.55f, 0, 0.9f},
+                          {0.55f, 0, 0.9f},  {-0.55f, 0, 0},     {0.55f, 0, 0},    {-0.55f, 0, -0.9f},
+                          {0.55f, 0, -0.9f}, {-0.55f, 0, -1.8f}, {0, 0, -1.8f},    {0.55f, 0, -1.8f}};
+constexpr float Braking = 6;                                     // metres a second squared
+constexpr float SteeringSpeed = 90, MostSteering = 35;           // degrees, the first in a second
+constexpr float Patience = 4, Pushing = 4;                       // seconds for people, who may lie on the road
+constexpr float Swinging = 1.2f, Backing = 8, Turning = 20;      // seconds at most
+constexpr float Swing = 1.8f, Bend = 2;                          // metres of them that must be free
+constexpr float Tight = 0.26f, Tightest = 0.5f;                  // bends, as 1 by their radius
+constexpr LayerMask OnFoot = maskOf(LayerHelper::IgnoreRaycast); // the player
+constexpr LayerMask InTheWay = LayerHelper::PoliceCarLinecastMask | OnFoot;
 
 } // namespace
 
@@ -49,7 +53,7 @@ void CarNavigation::SetParked(bool isParked)
     _navigationAI->isStopped = isParked;
     _isMoving = !isParked;
     _isStopping = false;
-    _navigationAI->backsUp = 0;
+    _navigationAI->backsUp = false;
     _stuckTime = _blockedTime = 0;
 }
 
@@ -90,20 +94,18 @@ void CarNavigation::ForceStop()
 
 void CarNavigation::TurnRound(Vec3 destination)
 {
-    const Vec3 here = object().position(), ahead = object().forward(), right{ahead.z, 0, -ahead.x};
     const double now = the<Frame>().time();
-    if (now > _turnsUntil) { // else it is still about it
-        _wayBack = IsTurning() ? Vec3() : -ahead;
-        const bool hasRoom = IsFree(here - ahead * (Nose + Width) + right * Width, Width / 2, InTheWay) &&
-                             IsFree(here + ahead * (Nose - Width / 2) - right * Width, Width / 2, InTheWay);
-        _turnsTo = hasRoom ? -1 : 1;
-    }
-    if (IsTurning())
-        _turnsTo = _turning;
+    const float bend = _navigationAI->bend();
+    const bool isTurning = std::abs(bend) > 0.1f;
+    if (now > _turnsUntil || (!isTurning && dot(_wayBack, object().forward()) > 0.5f)) // else it is still about it
+        _wayBack = isTurning ? Vec3() : -object().forward();
     _turnsUntil = now + Turning;
     MoveTo(destination);
     _navigationAI->setDestination(destination, _wayBack);
-    _navigationAI->backsUp = _turnsTo;
+    _navigationAI->backsUp = true;
+    const float swing = isTurning ? std::copysign(Tightest, bend) : -Tightest;
+    _navigationAI->backsUpBend = HasRoom(-Swing, swing) ? swing : 0;
+    _swingsUntil = _navigationAI->backsUpBend != 0 ? now + Swinging : now;
     _backsUpUntil = now + Backing;
     _passesPeopleUntil = 0; // it was not for them
 }
@@ -130,28 +132,44 @@ bool CarNavigation::IsFree(Vec3 place, float radius, LayerMask layers)
     });
 }
 
+/// Whether its body gets so many metres on, or back below 0. What it leaves behind does not hold it, unless that is the
+/// player.
+bool CarNavigation::HasRoom(float way, float bend)
+{
+    const Vec3 here = object().position(), ahead = object().forward();
+    const Quat heading = object().rotation();
+    const float steps = std::ceil(std::abs(way) * 2);
+    return std::ranges::all_of(Parts, [&](Vec3 part) {
+        for (float step = 1; step <= steps; ++step) {
+            const float far = way * step / steps;
+            const Quat half = Quat::euler({0, toDegrees(bend * std::abs(far)) / 2, 0});
+            const Vec3 there = here + half * ahead * far + half * half * heading * part;
+            if (!IsFree(there, Part, InTheWay) &&
+                (part.z * way > 0 || !IsFree(there, Part, OnFoot) || IsFree(here + heading * part, Part, InTheWay)))
+                return false;
+        }
+        return true;
+    });
+}
+
 /// As far as it needs to stop.
 bool CarNavigation::IsBlocked()
 {
     if (_blockedTime > Patience)
         _passesPeopleUntil = the<Frame>().time() + Pushing;
-    const float speed = length(_navigationAI->velocity()), far = 0.5f + speed * speed / (2 * Braking);
-    const Vec3 way = _navigationAI->backsUp != 0 ? -object().forward() : object().forward();
-    const bool isTight = IsTurning() && _navigationAI->backsUp == 0; // then its corners tell
+    const bool backsUp = _navigationAI->backsUp;
+    const float bend = backsUp ? _navigationAI->backsUpBend : _navigationAI->bend();
+    const bool isStraight = !backsUp && std::abs(bend) < Tight; // else its body tells
+    const float speed = length(_navigationAI->velocity()), stops = speed * speed / (2 * Braking);
+    const Vec3 way = backsUp ? -object().forward() : object().forward();
     const float stepsIn = std::min(Width / 2 + speed / 4, 3.f); // who is so near may be in its way before it stands
-    for (float ahead = 0; ahead < far; ahead += Width) {
+    for (float ahead = 0; ahead < 0.5f + stops; ahead += Width) {
         const Vec3 place = object().position() + way * (Nose + Width / 2 + ahead);
-        if ((!isTight && !IsFree(place, Width / 2, InTheWay)) ||
+        if ((isStraight && !IsFree(place, Width / 2, InTheWay)) ||
             !IsFree(place, stepsIn, maskOf(LayerHelper::NPColliderLayer)))
             return true;
     }
-    if (!isTight)
-        return false;
-    // They swing round.
-    const Quat half = Quat::euler({0, _turning * far / 2, 0}), turned = half * half * object().rotation();
-    const Vec3 there = object().position() + half * way * far;
-    return std::ranges::any_of(Corners,
-                               [&](Vec3 corner) { return !IsFree(there + turned * corner, Corner, InTheWay); });
+    return !HasRoom(backsUp ? -0.15f - 2 * stops : std::min(0.15f + stops, 1.f), bend);
 }
 
 void CarNavigation::onUpdate()
@@ -161,9 +179,15 @@ void CarNavigation::onUpdate()
     Settle();
     if (!_isMoving)
         return;
+    if (_navigationAI->backsUp && the<Frame>().time() > _swingsUntil) {
+        _navigationAI->backsUpBend = 0;
+        const float bend = _navigationAI->bend();
+        if (std::abs(bend) > Tight && HasRoom(Bend, bend))
+            _navigationAI->backsUp = false;
+    }
     _navigationAI->isStopped = IsBlocked();
     if (_navigationAI->isStopped || the<Frame>().time() > _backsUpUntil)
-        _navigationAI->backsUp = 0;
+        _navigationAI->backsUp = false;
     _blockedTime = _navigationAI->isStopped ? _blockedTime + seconds : 0;
     if (HasArrived())
         ForceReachHere();
@@ -176,7 +200,6 @@ void CarNavigation::TurnWheels(float seconds)
     const float turned = std::remainder(heading - std::exchange(_heading, heading), 360.f);
     if (std::abs(way) < 1e-4f)
         return;
-    _turning = clamp(turned / std::abs(way), -40.f, 40.f);
     _rolled = std::fmod(_rolled + toDegrees(way / wheelRadius), 360.f);
     const float wanted = toDegrees(std::atan(toRadians(turned) * WheelBase / way));
     const float change = SteeringSpeed * seconds;

@@ -38,8 +38,8 @@ private:
     bool HasArrived();
     void Settle();
     bool IsFree(Vec3 place, float radius, LayerMask layers);
+    bool HasRoom(float way, float bend);
     bool IsBlocked();
-    bool IsTurning() const { return std::abs(_turning) > 15; }
     void SetParked(bool isParked);
     void TurnWheels(float seconds);
 
@@ -53,10 +53,8 @@ private:
 
     bool _isMoving = false, _isStopping = false;
     float _stuckTime = 0, _blockedTime = 0;
-    double _passesPeopleUntil = 0, _backsUpUntil = 0, _turnsUntil = 0;
+    double _passesPeopleUntil = 0, _swingsUntil = 0, _backsUpUntil = 0, _turnsUntil = 0;
     float _rolled = 0, _steered = 0, _heading = 0; // degrees
-    float _turning = 0;                            // degrees a metre
-    float _turnsTo = 0;                            // to the left below 0
     Vec3 _wayBack;
     std::vector<Ref<Collider>> _ahead;
 };
