@@ -209,6 +209,7 @@ void ItemInteractableController::Break(nightlatch::Item& item)
     _itemController->DestroyBlip();
     onBreak.invoke();
     _itemManager->MakeTrash(item);
+    StopFromCurrentInteraction(); // what is left of it has its own prompt
     Send(ItemInteractionType::Destroy);
 }
 
