@@ -35,6 +35,7 @@ void TutorialCanvas::describe(Description& d)
     d.authored(NAMED(textTip, textMessage, canvasTip, dimmMessage, tapToContinue, blockerCanvasGroup));
     d.authored(NAMED(movableMessage, movablePivotOff, movablePivotOn, blockerCanvasContainer, halo));
     d.operation<&TutorialCanvas::SetTip>();
+    d.operation<&TutorialCanvas::EndTip>();
     d.operation<&TutorialCanvas::SetTarget>();
     d.operation<&TutorialCanvas::ShowDialog>();
     d.operation<&TutorialCanvas::OnClickDimm>();
@@ -75,6 +76,12 @@ void TutorialCanvas::SetTip(const std::string& text)
     textTip->write();
     _isTipForWorld = false;
     ShowTip(!_isDialogOpen);
+}
+
+void TutorialCanvas::EndTip(const std::string& text)
+{
+    if (textTip->key == text)
+        SetTip("");
 }
 
 void TutorialCanvas::ShowTip(bool isShown)

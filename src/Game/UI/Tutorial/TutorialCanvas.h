@@ -24,6 +24,7 @@ class TutorialCanvas final : public ArchitectureBehaviour
 {
 public:
     void SetTip(const std::string& text);
+    void EndTip(const std::string& text); // unless another one stands there by now
     void SetTarget(const std::string&) {}
     /// While one is open, only its text is replaced.
     void ShowDialog(const std::string& text, bool changeTimeScale);
