@@ -15,11 +15,18 @@ namespace nightlatch {
 class SavedFlags final : public Owner
 {
 public:
-    Property<bool> HasFinishedTutorial, HasFinishedTutorial2Part, HasFinishedTutorial3Part;
-    Property<bool> HasFinishedTutorial4Part1Part, HasFinishedTutorial4Part2Part, HasFinishedTutorial5Part;
-    Property<bool> HasFinishedTutorialPawnShop, HasFinishedTutorialPawnShop2Part;
-    Property<bool> HasFinishedMission1;
-    Property<bool> HasFinishedTutorialLockpickPremium1, HasFinishedTutorialLockpickPremium2;
+    // Whoever goes on without one of these, or is no beginner any more, has it behind him, too.
+    Property<bool> HasFinishedTutorial;              // home from his first night: from now on his progress is kept
+    Property<bool> HasFinishedTutorial2Part;         // has sold something at home
+    Property<bool> HasFinishedTutorial3Part;         // has learned something there
+    Property<bool> HasFinishedTutorial4Part1Part;    // has driven to his second night
+    Property<bool> HasFinishedTutorial4Part2Part;    // has loot from it, until he loses it there
+    Property<bool> HasFinishedTutorial5Part;         // home with that, or in the city: nothing is held back for him now
+    Property<bool> HasFinishedTutorialPawnShop;      // home once more: the pawn shop is open to him
+    Property<bool> HasFinishedTutorialPawnShop2Part; // has sold something there, or gone to the city instead
+    Property<bool> HasFinishedMission1;              // his first job is over, paid or given back
+    Property<bool> HasFinishedTutorialLockpickPremium1; // was told of master picks, when a lock had beaten him
+    Property<bool> HasFinishedTutorialLockpickPremium2; // has opened a lock since
 
     void ResetToDefault();
     void describe(Description& d);

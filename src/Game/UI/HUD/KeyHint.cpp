@@ -73,23 +73,4 @@ void PressedByKey::Send(void (Control::*event)(const Pointer&))
     (static_cast<Control&>(*find<XButton>()).*event)(asMouse);
 }
 
-void OnlyWithFingers::describe(Description& d)
-{
-    Component::describe(d);
-    d.authored(NAMED(isOpposite));
-}
-
-void OnlyWithFingers::onCreated()
-{
-    if (the<Input>().isMobile == isOpposite)
-        object().setActive(false);
-}
-
-void OnlyWithPointer::onUpdate()
-{
-    CanvasGroup& group = *find<CanvasGroup>();
-    group.blocksPointer = !the<Input>().isPointerWanted();
-    group.alpha = group.blocksPointer ? 1.f : 0.f;
-}
-
 } // namespace nightlatch

@@ -50,28 +50,4 @@ private:
     double hastyAt = -1;    // when the last one ended that it did not take
 };
 
-/// Shows its object only to those who play with fingers, or only to all others.
-class OnlyWithFingers final : public Component
-{
-public:
-    void describe(Description& d);
-
-protected:
-    void onCreated() override;
-
-private:
-    bool isOpposite = false;
-};
-
-/// Shows what its CanvasGroup holds only to who could press it. Whoever looks around with the mouse can't, and it doesn't
-/// come for as long as a window has the mouse.
-class OnlyWithPointer final : public Component
-{
-public:
-    void describe(Description& d) { Component::describe(d); }
-
-protected:
-    void onUpdate() override;
-};
-
 } // namespace nightlatch

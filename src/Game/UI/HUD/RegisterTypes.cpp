@@ -14,6 +14,8 @@
 #include "Game/UI/HUD/MinimapAlertIndicatorHandler.h"
 #include "Game/UI/HUD/NPCIndicators.h"
 #include "Game/UI/HUD/NoiseMeterHandler.h"
+#include "Game/UI/HUD/OnlyWithFingers.h"
+#include "Game/UI/HUD/OnlyWithPointer.h"
 #include "Game/UI/HUD/ResourceTexts.h"
 #include "Game/UI/HUD/SimpleWatchAdForReward.h"
 #include "Game/UI/HUD/TouchInputUIController.h"

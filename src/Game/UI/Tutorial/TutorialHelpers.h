@@ -20,7 +20,7 @@ protected:
     void onStarted() override;
 };
 
-/// Tells the story at home which buttons the player has pressed: each sets a variable beside it.
+/// Lets graphs know which buttons of the computer the player has pressed: each sets a variable beside it.
 class HideoutTutorialController final : public ArchitectureBehaviour
 {
 public:
