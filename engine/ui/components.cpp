@@ -8,6 +8,7 @@
 #include "engine/ui/local_text.h"
 #include "engine/ui/progressor.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/taps.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_controls.h"
 #include "engine/ui/tween_animation.h"

@@ -50,43 +50,6 @@ void Control::showState(float seconds)
     background->fadeTint(!isInteractable() ? pale : isPressed ? dark : normal, seconds);
 }
 
-// -------------------------------------------------------------------------------------------------------- on purpose
-
-void TapOnPurpose::describe(Description& d)
-{
-    Component::describe(d);
-    d.authored(NAMED(seconds, comesUnasked, isRepeated));
-}
-
-void TapOnPurpose::onEnabled()
-{
-    shownAt = the<Frame>().realTime();
-}
-
-double TapOnPurpose::takesFrom() const
-{
-    constexpr float unaskedSeconds = 1;
-    // With each thing that is sold its list is filled anew.
-    return isRepeated ? 0 : shownAt + (comesUnasked ? unaskedSeconds : seconds);
-}
-
-std::optional<double> TapOnPurpose::readyAt(const Object* control)
-{
-    std::optional<double> ready;
-    for (; control; control = control->parent())
-        if (const TapOnPurpose* const own = control->find<TapOnPurpose>(); own && own->isEnabled())
-            ready = std::max(ready.value_or(0), own->takesFrom());
-    return ready;
-}
-
-std::optional<double> TapOnPurpose::answeredFrom(const Object* control)
-{
-    for (; control; control = control->parent())
-        if (const TapOnPurpose* const own = control->find<TapOnPurpose>(); own && own->isEnabled() && own->comesUnasked)
-            return own->takesFrom();
-    return {};
-}
-
 // -------------------------------------------------------------------------------------------------------------- slider
 
 void Slider::describe(Description& d)

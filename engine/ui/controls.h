@@ -5,8 +5,6 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointer.h"
 
-#include <optional>
-
 namespace engine {
 
 class Image;
@@ -37,36 +35,6 @@ protected:
 
 private:
     bool interactable = true;
-};
-
-/// Beside a control whose tap costs something, or on a window that comes unasked. It takes a tap once it has been in
-/// sight for a while; half a second where the player has just tapped something else, and up to a second longer from
-/// whoever taps on faster than that. One that is still held then counts.
-///
-/// A window that comes unasked is not answered by a thumb that still looks around: it takes none that came down half a
-/// second too early, and for a second none that slips.
-class TapOnPurpose final : public Component
-{
-public:
-    float seconds = 0.3f;      // in sight
-    bool comesUnasked = false; // a window: a second in sight, whatever stands above
-    bool isRepeated = false;   // one after another is meant: selling, though the next thing comes under the same finger
-
-    /// Whoever taps on sooner than after the first has not looked, and waits longer by the second.
-    static constexpr double restSeconds = 0.5, hastySeconds = 1;
-
-    /// When the control has been in sight long enough, and what it lies on; none where every tap counts.
-    static std::optional<double> readyAt(const Object* control);
-    /// When the window that came unasked with it takes taps; none if it is in no such one.
-    static std::optional<double> answeredFrom(const Object* control);
-    void describe(Description& d);
-
-protected:
-    void onEnabled() override;
-
-private:
-    double takesFrom() const;
-    double shownAt = 0;
 };
 
 /// A value that is set by pulling a handle along a bar. It takes the width of its object.

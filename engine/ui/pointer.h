@@ -74,6 +74,17 @@ struct ScrollHandler
     virtual void onScroll(const Pointer&) = 0;
 };
 
+/// The one that hears of it where this object was hit; none if none does.
+template <class Handler>
+Object* nearest(Object* object)
+{
+    for (; object; object = object->parent())
+        for (const auto& component : object->components())
+            if (component->isActiveAndEnabled() && Object::as(*component, idOf<Handler>()))
+                return object;
+    return nullptr;
+}
+
 // These go to the selected object only.
 
 struct SelectHandler

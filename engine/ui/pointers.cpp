@@ -3,7 +3,6 @@
 #include "engine/core/frame.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
-#include "engine/ui/controls.h"
 #include "engine/ui/interface.h"
 #include "engine/window/window.h"
 
@@ -13,14 +12,7 @@ namespace engine {
 
 namespace {
 
-// In units of the canvas, of which a phone has about ten a millimetre.
-constexpr float dragDistance = 10, besideDistance = 8;
-constexpr float slipDistance = 18;   // of a finger that means to tap
-constexpr float swipeDistance = 40;  // from here on a finger did not mean to tap, whatever it is on
-constexpr float doubleDistance = 44; // between two taps that are one double tap
-constexpr double doubleSeconds = 0.3;
-// An impatient second tap comes later than that. What has come under it meanwhile has to be seen first.
-constexpr double seenSeconds = TapOnPurpose::restSeconds, watchedSeconds = 2;
+constexpr float dragDistance = 10; // in units of the canvas
 
 /// Calls all components of the object that handle the event; false if there is none.
 template <class Handler, class... Args>
@@ -48,16 +40,6 @@ bool send(Object* object, void (Handler::*event)(Args...), std::type_identity_t<
     return !targets.empty();
 }
 
-template <class Handler>
-Object* nearest(Object* object)
-{
-    for (; object; object = object->parent())
-        for (const auto& component : object->components())
-            if (component->isActiveAndEnabled() && Object::as(*component, idOf<Handler>()))
-                return object;
-    return nullptr;
-}
-
 /// The object's component that wants its drags so; none if none does.
 template <class Wish>
 const Component* wanting(const Object& object, Wish wish)
@@ -76,26 +58,6 @@ const Class* steadyControl(const Object* object)
     return control ? &control->type() : nullptr;
 }
 
-/// A finger that lands a little beside a control means it: on a long phone everything is smaller.
-Object* meantBy(const Pointer& pointer)
-{
-    Object* const hit = the<Interface>().hit(pointer.position);
-    if (!pointer.isTouch || nearest<PointerClickHandler>(hit) || nearest<PointerDownHandler>(hit))
-        return hit;
-    const float far = besideDistance * Interface::pixelsPerUnit();
-    for (const Vec2 way : {Vec2{-far, 0}, Vec2{far, 0}, Vec2{0, -far}, Vec2{0, far}})
-        if (Object* const beside = the<Interface>().hit(pointer.position + way); nearest<PointerClickHandler>(beside))
-            return beside;
-    return hit;
-}
-
-/// What a tap on it is for; a control that is only held hears of no click.
-Object* tappedOn(Object* hit)
-{
-    Object* const clicked = nearest<PointerClickHandler>(hit);
-    return clicked ? clicked : nearest<PointerDownHandler>(hit);
-}
-
 bool isCaught(Object& object, const Pointer& pointer)
 {
     bool isCaught = false;
@@ -103,30 +65,6 @@ bool isCaught(Object& object, const Pointer& pointer)
         if (void* handler = component->isActiveAndEnabled() ? Object::as(*component, idOf<DragHandler>()) : nullptr)
             isCaught = static_cast<DragHandler*>(handler)->catches(pointer) || isCaught;
     return isCaught;
-}
-
-/// What lies on a canvas by itself, such as a window.
-Object* windowOf(Object* object)
-{
-    while (object && object->parent() && !object->parent()->find<Canvas>())
-        object = object->parent();
-    return object;
-}
-
-/// Thing after thing is sold there.
-bool isRepeated(const Object* control)
-{
-    const TapOnPurpose* const onPurpose = control ? control->find<TapOnPurpose>() : nullptr;
-    return onPurpose && onPurpose->isRepeated;
-}
-
-/// The same button of two windows of one kind has the same path.
-std::string pathOf(const Object* object)
-{
-    std::string path;
-    for (; object; object = object->parent())
-        path += object->name + '/';
-    return path;
 }
 
 } // namespace
@@ -146,7 +84,7 @@ Pointers::Pointers()
                 press.early && !press.isDragging && tappedOn(press.early.get()) == tappedOn(meantBy(press.last)))
                 begin(press, press.early.get());
         }
-        watchTaps();
+        taps.watch();
     });
 }
 
@@ -258,7 +196,7 @@ void Pointers::down(const Pointer& pointer)
         return press->last.isTouch == pointer.isTouch && press->last.id == pointer.id;
     });
     Press& press = *presses.emplace_back(
-        std::make_unique<Press>(Press{pointer, {}, {}, drag, hit != nullptr, false, !isSecondHalf(pointer, hit)}));
+        std::make_unique<Press>(Press{pointer, {}, {}, drag, hit != nullptr, false, !taps.isSecondHalf(pointer, hit)}));
     press.downAt = the<Frame>().realTime();
     begin(press, meant);
     press.mayClick = press.mayClick || press.early; // held until it takes a tap, a second half counts, too
@@ -273,7 +211,7 @@ void Pointers::begin(Press& press, Object* meant)
             press.mayClick = false;
             return;
         }
-        if (!isMeant(*tapped, press)) {
+        if (!taps.isMeant(press.last, press.downAt, *tapped)) {
             press.early = meant;
             return;
         }
@@ -291,9 +229,9 @@ void Pointers::move(Press& press)
 {
     const Pointer pointer = press.last;
     const float way = length(pointer.position - pointer.pressedAt) / Interface::pixelsPerUnit();
-    if (pointer.isTouch && way > slackOf(press))
+    if (pointer.isTouch && way > Taps::slackOn(press.early ? press.early.get() : press.clicked.get()))
         press.mayClick = false;
-    if (press.mayWait && way >= slipDistance)
+    if (press.mayWait && way >= Taps::slipDistance)
         endWait(press);
     if (!press.dragged)
         return;
@@ -302,7 +240,7 @@ void Pointers::move(Press& press)
             press.early || nearest<DragHandler>(press.clicked.get()) == press.dragged.get();
         const bool takesMany = wanting(*press.dragged, &DragHandler::dragsAtOnce);
         const bool isAtOnce = !mayBeTap && takesMany;
-        const float slack = mayBeTap && pointer.isTouch ? slipDistance : dragDistance;
+        const float slack = mayBeTap && pointer.isTouch ? Taps::slipDistance : dragDistance;
         if (!isAtOnce && way < slack)
             return;
         if (!takesMany && isDragged(*press.dragged)) {
@@ -317,14 +255,6 @@ void Pointers::move(Press& press)
         send(press.dragged.get(), &DragHandler::onDragBegin, pointer);
     }
     send(press.dragged.get(), &DragHandler::onDrag, pointer);
-}
-
-/// How far a finger may slip that means to tap.
-float Pointers::slackOf(const Press& press)
-{
-    constexpr double lookingSeconds = 1;
-    const auto answered = TapOnPurpose::answeredFrom(press.early ? press.early.get() : press.clicked.get());
-    return answered && the<Frame>().realTime() < *answered + lookingSeconds ? slipDistance : swipeDistance;
 }
 
 bool Pointers::isDragged(const Object& object) const
@@ -402,101 +332,6 @@ void Pointers::endWait(Press& press)
         hold(press, *next);
 }
 
-// --------------------------------------------------------------------------------------------------------------- taps
-
-Pointers::Tap* Pointers::tapAt(Vec2 position)
-{
-    for (Tap& tap : taps)
-        if (length(position - tap.pointer.position) < doubleDistance * Interface::pixelsPerUnit())
-            return &tap;
-    return nullptr;
-}
-
-void Pointers::finishTap()
-{
-    for (Tap& tap : taps)
-        tap.isFinished = true;
-}
-
-void Pointers::finishTap(const Object& gone)
-{
-    finishTap();
-    lastGone = &gone;
-    goneAt = the<Frame>().realTime();
-}
-
-void Pointers::remember(const Press& press, const Pointer& pointer)
-{
-    Tap* tap = tapAt(pointer.position);
-    const bool isFirst = !tap;
-    if (isFirst)
-        tap = &taps.emplace_back(Tap{pointer});
-    tap->time = the<Frame>().realTime();
-    tap->isFinished = false;
-    if (press.early) {
-        if (isFirst)
-            tap->under = tappedOn(press.early.get());
-        return;
-    }
-    tap->pointer = pointer;
-    tap->tapped = tap->under = press.clicked;
-    tap->path = pathOf(press.clicked.get());
-    tap->window = windowOf(press.clicked.get());
-    tap->isRepeated = isRepeated(press.clicked.get());
-}
-
-void Pointers::watchTaps()
-{
-    const double now = the<Frame>().realTime();
-    std::erase_if(taps, [&](const Tap& tap) { return now - tap.time > watchedSeconds; });
-    for (Tap& tap : taps)
-        if (Object* const under = nearest<PointerClickHandler>(meantBy(tap.pointer)); tap.under != under) {
-            tap.under = under;
-            tap.since = now;
-        }
-}
-
-bool Pointers::isSecondHalf(const Pointer& pointer, const Object* hit)
-{
-    const double now = the<Frame>().realTime();
-    const Tap* const tap = tapAt(pointer.position);
-    return (tap && tap->isFinished && now - tap->time < doubleSeconds) ||
-           (now - goneAt < doubleSeconds && hasMovedUp(hit));
-}
-
-bool Pointers::hasMovedUp(const Object* hit) const
-{
-    for (; lastGone && hit; hit = hit->parent())
-        if (hit->parent() == lastGone->parent())
-            return hit->siblingIndex() > lastGone->siblingIndex();
-    return false;
-}
-
-bool Pointers::isSame(const Tap& tap, Object& control)
-{
-    if (tap.tapped == &control)
-        return true;
-    return (tap.isRepeated && isRepeated(&control)) ||
-           (!(tap.window == windowOf(&control)) && tap.path == pathOf(&control));
-}
-
-bool Pointers::isMeant(Object& control, const Press& press)
-{
-    if (const auto answered = TapOnPurpose::answeredFrom(&control);
-        answered && press.downAt < *answered - TapOnPurpose::restSeconds)
-        return false;
-    watchTaps(); // a window that slides in may have brought it in this frame
-    double ready = TapOnPurpose::readyAt(&control).value_or(0);
-    const double now = the<Frame>().realTime();
-    if (const Tap* const tap = tapAt(press.last.pressedAt); tap && !isSame(*tap, control)) {
-        if (tap->under == &control || isRepeated(&control)) // what is sold doesn't tell since when it lies there
-            ready = std::max(ready, tap->since + seenSeconds);
-        if (now - tap->time < TapOnPurpose::restSeconds)
-            ready += TapOnPurpose::hastySeconds;
-    }
-    return now >= ready;
-}
-
 void Pointers::up(const Pointer& pointer, bool isCancelled)
 {
     const auto found = std::find_if(presses.begin(), presses.end(), [&](const auto& press) {
@@ -509,7 +344,8 @@ void Pointers::up(const Pointer& pointer, bool isCancelled)
         last.pressedAt = press->last.pressedAt;
         const Ref<Object> under = nearest<PointerClickHandler>(meantBy(pointer));
         if (pointer.isPrimary() && (press->mayClick || (press->early && !press->isDragging)))
-            remember(*press, pointer);
+            taps.remember(pointer, press->early ? tappedOn(press->early.get()) : press->clicked.get(),
+                          bool(press->early));
         send(press->pressed.get(), &PointerUpHandler::onPointerUp, last);
         if (press->mayClick && !isCancelled && press->clicked && under == press->clicked)
             send(press->clicked.get(), &PointerClickHandler::onPointerClick, last);

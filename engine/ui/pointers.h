@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/input/input.h"
-#include "engine/ui/pointer.h"
+#include "engine/ui/taps.h"
 
 namespace engine {
 
-/// Brings what the player does with fingers, mouse and keys to the elements of the interface, and knows which one is
+/// Brings what the player does with fingers and mouse to the elements of the interface, and knows which one is
 /// selected: the<Pointers>().
 class Pointers : public Owner, public PointerLayer
 {
@@ -21,9 +21,9 @@ public:
 
     /// What the player has just tapped has happened: goods changed hands, or a window came or went. The second half of
     /// a double tap clicks nothing then, for it isn't meant for whatever lies there now.
-    void finishTap();
+    void finishTap() { taps.finish(); }
     /// The same, but it also goes from a list that closes up: what follows it there moves away under the next finger.
-    void finishTap(const Object& gone);
+    void finishTap(const Object& gone) { taps.finish(gone); }
 
     void handle(const PointerEvent& event);
 
@@ -51,25 +51,12 @@ private:
         Ref<Object> early = {};        // what does not take its tap yet
         double downAt = 0;
     };
-    /// One of the last few seconds. One finger taps here, another there.
-    struct Tap
-    {
-        Pointer pointer;
-        double time = 0; // when it ended, or one that came too early
-        bool isFinished = false;
-        bool isRepeated = false;
-        Ref<Object> tapped = {}, window = {};
-        std::string path = {};  // of what was tapped
-        Ref<Object> under = {}; // what can be tapped there now
-        double since = -1;      // when that came there; long ago if it was there at the tap
-    };
     void hover(const Pointer& pointer, Object* hit);
     void leave(const Pointer& pointer);
     void down(const Pointer& pointer);
     /// Presses it, now or as soon as it takes a tap.
     void begin(Press& press, Object* meant);
     void move(Press& press);
-    static float slackOf(const Press& press);
     bool isDragged(const Object& object) const;
     void letGo(Press& press);
     bool getsHold(Press& press);
@@ -77,22 +64,11 @@ private:
     void takeOver(Press& press);
     void endWait(Press& press);
     void up(const Pointer& pointer, bool isCancelled);
-    Tap* tapAt(Vec2 position);
-    void remember(const Press& press, const Pointer& pointer);
-    void watchTaps();
-    bool isSecondHalf(const Pointer& pointer, const Object* hit);
-    bool hasMovedUp(const Object* hit) const;
-    /// Whether it is the tapped one again, or its like in the next window or row.
-    static bool isSame(const Tap& tap, Object& control);
-    /// Not by who could not have seen yet what lies there: see TapOnPurpose.
-    bool isMeant(Object& control, const Press& press);
     Hover& hoverOf(const Pointer& pointer);
 
     std::vector<Hover> hovers;
     std::vector<std::unique_ptr<Press>> presses;
-    std::vector<Tap> taps;
-    Ref<const Object> lastGone; // from a list
-    double goneAt = -1;
+    Taps taps;
     Ref<Object> chosen;
     bool selecting = false; // inside of select()
 };

@@ -11,6 +11,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/pointers.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/taps.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_controls.h"
 #include "engine/ui/tween_animation.h"

@@ -24,8 +24,8 @@
 #include "XGUI/Names/XPopupNames.h"
 #include "engine/core/random.h"
 #include "engine/core/runtime.h"
-#include "engine/ui/controls.h"
 #include "engine/ui/pointers.h"
+#include "engine/ui/taps.h"
 
 #include <stdexcept>
 

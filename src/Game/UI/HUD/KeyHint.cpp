@@ -7,6 +7,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/object.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/taps.h"
 #include "engine/ui/text.h"
 
 namespace nightlatch {
@@ -55,12 +56,8 @@ void PressedByKey::onStarted()
 
 void PressedByKey::onUpdate()
 {
-    if (!isWaiting)
-        return;
     // A second press of the key that has brought it here isn't meant for it yet.
-    const double now = the<Frame>().realTime();
-    const bool isHasty = now - hastyAt < TapOnPurpose::restSeconds;
-    if (now < TapOnPurpose::readyAt(&object()).value_or(0) + (isHasty ? TapOnPurpose::hastySeconds : 0))
+    if (!isWaiting || !TapOnPurpose::isReady(object(), hastyAt))
         return;
     isWaiting = false;
     Send(&Control::onPointerDown);

@@ -12,9 +12,9 @@
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/frame.h"
 #include "engine/core/random.h"
-#include "engine/ui/controls.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/ui/taps.h"
 
 #include <algorithm>
 #include <limits>
