@@ -16,6 +16,7 @@
 #include "Game/UI/HUD/NoiseMeterHandler.h"
 #include "Game/UI/HUD/OnlyWithFingers.h"
 #include "Game/UI/HUD/OnlyWithPointer.h"
+#include "Game/UI/HUD/PressedByKey.h"
 #include "Game/UI/HUD/ResourceTexts.h"
 #include "Game/UI/HUD/SimpleWatchAdForReward.h"
 #include "Game/UI/HUD/TouchInputUIController.h"
