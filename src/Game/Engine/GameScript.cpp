@@ -51,6 +51,7 @@ Task<> GoToScene(Script&, std::string scene)
     co_await until(isOver);
     if (IsLoading()) // and so it stays
         throw std::runtime_error(states.CurrentException.get()->what());
+    co_await frames(5); // until he sees it, and has his keys
 }
 
 Task<> ShowFrame(Script&, std::string rest)

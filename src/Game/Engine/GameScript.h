@@ -11,7 +11,7 @@ namespace nightlatch {
 /// What scripts can do in this game, beside the steps of engine/app/script.h and those of ScriptMoves.h and
 /// ScriptMinigames.h:
 ///
-///     scene scenes/hideout            goes there and waits until its state runs
+///     scene scenes/hideout            goes there and waits until he sees it
 ///     signal SaveGameSignal           fires it, with the values that its class gives
 ///     set Player.money 120            any member of anything that has a name
 ///     print AudioManager              services are found by the names of their classes
