@@ -146,6 +146,9 @@ void FirstPersonHandsController::onEnabled()
 {
     ArchitectureBehaviour::onEnabled();
     ComeBack(the<Camera>().blendSeconds);
+    // After a loading screen he looks through his own eyes already.
+    if (const VirtualCamera* const eyes = the<Camera>().active(); eyes && object().isBelow(eyes->object()))
+        completeTweens(object());
 }
 
 // -------------------------------------------------------------------------------------------------------------- poses
