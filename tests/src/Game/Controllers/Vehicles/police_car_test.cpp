@@ -179,6 +179,20 @@ TEST_F(PoliceCar, OnPatrolTurnsRoundWhereThereIsLittleRoom)
     EXPECT_LT(car->object().position().z, 60);
 }
 
+TEST_F(PoliceCar, OnPatrolTurnsRoundBesideParkedCars)
+{
+    for (const Vec3 place : {Vec3{1.95f, 0.8f, 79.3f}, Vec3{1.45f, 0.8f, 84.1f}}) {
+        Object& parked = Object::create("Car");
+        parked.setPosition(place);
+        parked.add<BoxCollider>().setSize({1.74f, 1, 4.28f});
+    }
+    car->object().setPosition({0, 0, 75});
+    Global().PoliceState.set(PoliceState::Patrol);
+    car->StartPatrol();
+    wait(24);
+    EXPECT_LT(car->object().position().z, 60);
+}
+
 TEST_F(PoliceCar, CatchesOnceEachTimeItComesNear)
 {
     const auto caught = hear<CaughtByPoliceSignal>();
