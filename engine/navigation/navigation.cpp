@@ -416,24 +416,15 @@ void Navigation::moveAgents(float seconds)
 {
     if (agents.empty() || seconds <= 0)
         return;
-    bool isWalked = false;
     for (NavigationAgent* agent : agents)
-        if (agent->graph.empty()) {
-            prepare(*agent, seconds);
-            isWalked = true;
-        }
+        prepare(*agent, seconds);
     changesSeen = changes;
-    if (isWalked) {
-        // By itself the crowd searches so little in a frame that many who set out together would stand for seconds.
-        const_cast<dtPathQueue*>(crowd->getPathQueue())->update(1000);
-        crowd->update(seconds, nullptr);
-    }
+    // By itself the crowd searches so little in a frame that many who set out together would stand for seconds.
+    const_cast<dtPathQueue*>(crowd->getPathQueue())->update(1000);
+    crowd->update(seconds, nullptr);
     movesObjects = true;
     for (NavigationAgent* agent : agents) {
-        if (agent->graph.empty())
-            follow(*agent, seconds);
-        else
-            agent->drive(seconds);
+        follow(*agent, seconds);
         agent->object().matrix(); // so that it tells when others move it
     }
     movesObjects = false;

@@ -2,10 +2,11 @@
 
 #include "engine/core/runtime.h"
 #include "engine/navigation/agent.h"
+#include "engine/navigation/road_driver.h"
 #include "engine/navigation/road_graph.h"
 #include "engine/navigation/surface.h"
 
 void engine::registerNavigationTypes(Types& types)
 {
-    types.add<NavigationSurface, NavigationCutter, NavigationAgent, RoadGraph>();
+    types.add<NavigationSurface, NavigationCutter, NavigationAgent, RoadDriver, RoadGraph>();
 }

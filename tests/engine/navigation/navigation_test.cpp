@@ -2,6 +2,7 @@
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
 #include "engine/navigation/agent.h"
+#include "engine/navigation/road_driver.h"
 #include "engine/navigation/road_graph.h"
 #include "engine/navigation/surface.h"
 #include "engine/navigation/types.h"
@@ -49,9 +50,9 @@ struct NavigationTest : testing::Test
         return object.add<NavigationAgent>();
     }
 
-    /// Lets time pass until the agent has arrived; gives how long that took.
+    /// Lets time pass until a walker or a car has arrived; gives how long that took.
     static float arrive(
-        const NavigationAgent& agent, float most, const std::function<void()>& also = [] {})
+        const auto& agent, float most, const std::function<void()>& also = [] {})
     {
         float time = 0;
         for (; time < most && !agent.hasReachedDestination(); time += 0.04f) {
@@ -261,42 +262,42 @@ TEST_F(NavigationTest, CarsDriveOnTheRoadsOfAGraph)
 
     Object& car = createFrom(parseJson(R"({
         "name": "car", "position": [100, 0, 2],
-        "components": { "NavigationAgent": {
-            "graph": "Police Carp Graph", "keepsRight": 0.8, "maxSpeed": 10, "turnSpeed": 120, "arrivalDistance": 2 } } })"),
+        "components": { "RoadDriver": {
+            "graph": "Police Carp Graph", "keepsRight": 0.8, "maxSpeed": 10, "arrivalDistance": 2 } } })"),
                              "car", nullptr);
-    NavigationAgent& agent = *car.find<NavigationAgent>();
-    agent.setDestination({140, 0, 1});
+    RoadDriver& driver = *car.find<RoadDriver>();
+    driver.setDestination({140, 0, 1});
     float farthest = 0, lowest = 100;
-    const float time = arrive(agent, 30, [&] {
+    const float time = arrive(driver, 30, [&] {
         farthest = std::max(farthest, car.position().z);
         lowest = std::min(lowest, car.position().z);
     });
-    EXPECT_TRUE(agent.hasReachedDestination());
+    EXPECT_TRUE(driver.hasReachedDestination());
     EXPECT_GT(farthest, 38);
     EXPECT_GE(lowest, 0) << "it does not turn back to where it came from";
     EXPECT_NEAR(time, 15, 2) << "it slows down for the corners";
     EXPECT_NEAR(eulerOf(car.rotation()).y, 180, 5);
     EXPECT_NEAR(car.position().x, 139.2f, 0.2f) << "it keeps to the right";
 
-    agent.setDestination({150, 0, 0}); // beside the road
+    driver.setDestination({150, 0, 0}); // beside the road
     for (int i = 0; i < 50; ++i)
         frame();
-    EXPECT_TRUE(agent.hasReachedEndOfPath());
-    EXPECT_FALSE(agent.hasReachedDestination());
+    EXPECT_TRUE(driver.hasReachedEndOfPath());
+    EXPECT_FALSE(driver.hasReachedDestination());
 
     car.setPosition({102, 0, 38.7f});
     car.setRotation({});
-    agent.setDestination({107, 0, 43}); // across the road, closer than it can turn
+    driver.setDestination({107, 0, 43}); // across the road, closer than it can turn
     for (int i = 0; i < 500; ++i)
         frame();
-    EXPECT_TRUE(agent.hasReachedEndOfPath()) << "it circles round it";
+    EXPECT_TRUE(driver.hasReachedEndOfPath()) << "it circles round it";
 
     car.setPosition({100.8f, 0, 8});
     car.setRotation({});
-    agent.setDestination({97, 0, 6});
+    driver.setDestination({97, 0, 6});
     for (int i = 0; i < 50; ++i)
         frame();
-    EXPECT_TRUE(agent.hasReachedEndOfPath());
+    EXPECT_TRUE(driver.hasReachedEndOfPath());
     EXPECT_NEAR(eulerOf(car.rotation()).y, 0, 5) << "it turns in front of the house that it has just passed";
 }
 

@@ -3,7 +3,7 @@
 #include "Data/Utility/LayerHelper.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
-#include "engine/navigation/agent.h"
+#include "engine/navigation/road_driver.h"
 #include "engine/physics/queries.h"
 
 #include <algorithm>
@@ -12,14 +12,13 @@ namespace nightlatch {
 
 namespace {
 
-constexpr float Nose = 2.2f, WheelBase = 2.64f; // metres
-constexpr float Width = 1.4f;                   // of the road that it looks at: parked cars are close
-constexpr float Part = 0.25f;                   // of its body: each is round
+constexpr float Nose = 2.2f;  // metres
+constexpr float Width = 1.4f; // of the road that it looks at: parked cars are close
+constexpr float Part = 0.25f; // of its body: each is round
 constexpr Vec3 Parts[] = {{-0.55f, 0, 1.8f}, {0, 0, 1.8f},       {0.55f, 0, 1.8f}, {-0.55f, 0, 0.9f},
                           {0.55f, 0, 0.9f},  {-0.55f, 0, 0},     {0.55f, 0, 0},    {-0.55f, 0, -0.9f},
                           {0.55f, 0, -0.9f}, {-0.55f, 0, -1.8f}, {0, 0, -1.8f},    {0.55f, 0, -1.8f}};
 constexpr float Braking = 6;                                     // metres a second squared
-constexpr float SteeringSpeed = 90, MostSteering = 35;           // degrees, the first in a second
 constexpr float Patience = 4, Pushing = 4;                       // seconds for people, who may lie on the road
 constexpr float Swinging = 1.2f, Backing = 8, Turning = 20;      // seconds at most
 constexpr float Swing = 1.8f, Bend = 2;                          // metres of them that must be free
@@ -32,7 +31,7 @@ constexpr LayerMask InTheWay = LayerHelper::PoliceCarLinecastMask | OnFoot;
 void CarNavigation::describe(Description& d)
 {
     Component::describe(d);
-    d.authored(NAMED(_collider, cutter, wheels, wheelRadius, DestinationReached));
+    d.authored(NAMED(_collider, cutter, DestinationReached));
     d.runtime(NAMED(_isMoving, _stuckTime, _blockedTime));
     d.operation<&CarNavigation::MoveTo>();
     d.operation<&CarNavigation::Warp>();
@@ -41,7 +40,7 @@ void CarNavigation::describe(Description& d)
 void CarNavigation::onCreated()
 {
     if (!_navigationAI)
-        _navigationAI = find<NavigationAgent>();
+        _navigationAI = find<RoadDriver>();
 }
 
 void CarNavigation::SetParked(bool isParked)
@@ -53,7 +52,7 @@ void CarNavigation::SetParked(bool isParked)
     _navigationAI->isStopped = isParked;
     _isMoving = !isParked;
     _isStopping = false;
-    _navigationAI->backsUp = false;
+    _navigationAI->backsUp.reset();
     _stuckTime = _blockedTime = 0;
 }
 
@@ -96,33 +95,42 @@ void CarNavigation::TurnRound(Vec3 destination)
 {
     const double now = the<Frame>().time();
     const float bend = _navigationAI->bend();
-    const bool isTurning = std::abs(bend) > 0.1f;
-    if (now > _turnsUntil || (!isTurning && dot(_wayBack, object().forward()) > 0.5f)) // else it is still about it
-        _wayBack = isTurning ? Vec3() : -object().forward();
-    _turnsUntil = now + Turning;
+    const bool isInBend = std::abs(bend) > 0.1f;
+    const bool isRound = !isInBend && dot(_turn.wayBack, object().forward()) > 0.5f;
+    if (now > _turn.began + Turning || isRound) // else it is still about it
+        _turn.wayBack = isInBend ? Vec3() : -object().forward();
+    const float swing = isInBend ? std::copysign(Tightest, bend) : -Tightest;
+    _turn.swings = HasRoom(-Swing, swing);
+    _turn.began = now;
     MoveTo(destination);
-    _navigationAI->setDestination(destination, _wayBack);
-    _navigationAI->backsUp = true;
-    const float swing = isTurning ? std::copysign(Tightest, bend) : -Tightest;
-    _navigationAI->backsUpBend = HasRoom(-Swing, swing) ? swing : 0;
-    _swingsUntil = _navigationAI->backsUpBend != 0 ? now + Swinging : now;
-    _backsUpUntil = now + Backing;
+    _navigationAI->setDestination(destination, _turn.wayBack);
+    _navigationAI->backsUp = _turn.swings ? swing : 0;
     _passesPeopleUntil = 0; // it was not for them
+}
+
+/// Until it can go on in a bend.
+void CarNavigation::BackUp()
+{
+    if (!_navigationAI->backsUp || (_turn.swings && the<Frame>().time() <= _turn.began + Swinging))
+        return;
+    _navigationAI->backsUp = 0;
+    const float bend = _navigationAI->bend();
+    if (std::abs(bend) > Tight && HasRoom(Bend, bend))
+        _navigationAI->backsUp.reset();
 }
 
 bool CarNavigation::HasArrived()
 {
-    const NavigationAgent& agent = *_navigationAI;
-    const bool isAtEnd = !agent.isPathPending() && agent.hasReachedEndOfPath();
-    if (agent.hasReachedDestination() || !isAtEnd) {
+    const bool hasArrived = _navigationAI->hasReachedDestination();
+    if (hasArrived || !_navigationAI->hasReachedEndOfPath()) {
         _stuckTime = 0;
-        return agent.hasReachedDestination();
+        return hasArrived;
     }
     _stuckTime += the<Frame>().seconds();
     return _stuckTime > 1;
 }
 
-bool CarNavigation::IsFree(Vec3 place, float radius, LayerMask layers)
+bool CarNavigation::IsFree(Vec3 place, float radius, LayerMask layers) const
 {
     overlapSphere(place + Vec3::up * 0.95f, radius, _ahead, layers, Triggers::Ignore);
     return std::ranges::all_of(_ahead, [this](const Ref<Collider>& collider) {
@@ -134,7 +142,7 @@ bool CarNavigation::IsFree(Vec3 place, float radius, LayerMask layers)
 
 /// Whether its body gets so many metres on, or back below 0. What it leaves behind does not hold it, unless that is the
 /// player.
-bool CarNavigation::HasRoom(float way, float bend)
+bool CarNavigation::HasRoom(float way, float bend) const
 {
     const Vec3 here = object().position(), ahead = object().forward();
     const Quat heading = object().rotation();
@@ -153,12 +161,10 @@ bool CarNavigation::HasRoom(float way, float bend)
 }
 
 /// As far as it needs to stop.
-bool CarNavigation::IsBlocked()
+bool CarNavigation::IsBlocked() const
 {
-    if (_blockedTime > Patience)
-        _passesPeopleUntil = the<Frame>().time() + Pushing;
-    const bool backsUp = _navigationAI->backsUp;
-    const float bend = backsUp ? _navigationAI->backsUpBend : _navigationAI->bend();
+    const bool backsUp = _navigationAI->backsUp.has_value();
+    const float bend = _navigationAI->backsUp.value_or(_navigationAI->bend());
     const bool isStraight = !backsUp && std::abs(bend) < Tight; // else its body tells
     const float speed = length(_navigationAI->velocity()), stops = speed * speed / (2 * Braking);
     const Vec3 way = backsUp ? -object().forward() : object().forward();
@@ -174,39 +180,19 @@ bool CarNavigation::IsBlocked()
 
 void CarNavigation::onUpdate()
 {
-    const float seconds = the<Frame>().seconds();
-    TurnWheels(seconds);
     Settle();
     if (!_isMoving)
         return;
-    if (_navigationAI->backsUp && the<Frame>().time() > _swingsUntil) {
-        _navigationAI->backsUpBend = 0;
-        const float bend = _navigationAI->bend();
-        if (std::abs(bend) > Tight && HasRoom(Bend, bend))
-            _navigationAI->backsUp = false;
-    }
+    const double now = the<Frame>().time();
+    BackUp();
+    if (_blockedTime > Patience)
+        _passesPeopleUntil = now + Pushing;
     _navigationAI->isStopped = IsBlocked();
-    if (_navigationAI->isStopped || the<Frame>().time() > _backsUpUntil)
-        _navigationAI->backsUp = false;
-    _blockedTime = _navigationAI->isStopped ? _blockedTime + seconds : 0;
+    if (_navigationAI->isStopped || now > _turn.began + Backing)
+        _navigationAI->backsUp.reset();
+    _blockedTime = _navigationAI->isStopped ? _blockedTime + the<Frame>().seconds() : 0;
     if (HasArrived())
         ForceReachHere();
-}
-
-void CarNavigation::TurnWheels(float seconds)
-{
-    const float way = dot(_navigationAI->velocity(), object().forward()) * seconds;
-    const float heading = eulerOf(object().rotation()).y;
-    const float turned = std::remainder(heading - std::exchange(_heading, heading), 360.f);
-    if (std::abs(way) < 1e-4f)
-        return;
-    _rolled = std::fmod(_rolled + toDegrees(way / wheelRadius), 360.f);
-    const float wanted = toDegrees(std::atan(toRadians(turned) * WheelBase / way));
-    const float change = SteeringSpeed * seconds;
-    _steered = clamp(_steered + clamp(wanted - _steered, -change, change), -MostSteering, MostSteering);
-    for (std::size_t i = 0; i < wheels.size(); ++i)
-        if (wheels[i])
-            wheels[i]->setLocalRotation(Quat::euler({0, i < 2 ? _steered : 0, 0}) * Quat::euler({_rolled, 0, 0}));
 }
 
 } // namespace nightlatch

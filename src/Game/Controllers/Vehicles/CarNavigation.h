@@ -7,7 +7,7 @@
 #include <vector>
 
 namespace engine {
-class NavigationAgent;
+class RoadDriver;
 }
 
 namespace nightlatch {
@@ -37,26 +37,28 @@ protected:
 private:
     bool HasArrived();
     void Settle();
-    bool IsFree(Vec3 place, float radius, LayerMask layers);
-    bool HasRoom(float way, float bend);
-    bool IsBlocked();
+    bool IsFree(Vec3 place, float radius, LayerMask layers) const;
+    bool HasRoom(float way, float bend) const;
+    bool IsBlocked() const;
+    void BackUp();
     void SetParked(bool isParked);
-    void TurnWheels(float seconds);
 
     // Only while it is parked; there may be none of these.
     Ref<Collider> _collider;
     Ref<Component> cutter;
 
-    Ref<NavigationAgent> _navigationAI;
-    std::vector<Ref<Object>> wheels; // the two in front first
-    float wheelRadius = 0.34f;
+    Ref<RoadDriver> _navigationAI;
 
     bool _isMoving = false, _isStopping = false;
     float _stuckTime = 0, _blockedTime = 0;
-    double _passesPeopleUntil = 0, _swingsUntil = 0, _backsUpUntil = 0, _turnsUntil = 0;
-    float _rolled = 0, _steered = 0, _heading = 0; // degrees
-    Vec3 _wayBack;
-    std::vector<Ref<Collider>> _ahead;
+    double _passesPeopleUntil = 0;
+    struct
+    {
+        double began = -100;
+        Vec3 wayBack;        // or none while it is in a bend anyway
+        bool swings = false; // first turns its nose while it backs up
+    } _turn;
+    mutable std::vector<Ref<Collider>> _ahead;
 };
 
 } // namespace nightlatch

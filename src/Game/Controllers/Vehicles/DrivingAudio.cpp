@@ -2,7 +2,7 @@
 
 #include "Game/Interfaces/World/ICarController.h"
 #include "engine/audio/audio_source.h"
-#include "engine/navigation/agent.h"
+#include "engine/navigation/road_driver.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {
@@ -17,7 +17,7 @@ void DrivingAudio::onStarted()
 {
     _source = find<AudioSource>();
     _car = object().findAbove<ICarController>();
-    _driver = object().findAbove<NavigationAgent>();
+    _driver = object().findAbove<RoadDriver>();
 }
 
 void DrivingAudio::onLateUpdate()

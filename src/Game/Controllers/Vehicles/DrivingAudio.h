@@ -6,7 +6,7 @@
 
 namespace engine {
 class AudioSource;
-class NavigationAgent;
+class RoadDriver;
 } // namespace engine
 
 namespace nightlatch {
@@ -30,7 +30,7 @@ private:
     Vec2 volumes{0, 1}, pitches{1, 1};      // at one and at the other
     Ref<AudioSource> _source;
     Ref<ICarController> _car;
-    Ref<NavigationAgent> _driver;
+    Ref<RoadDriver> _driver;
 };
 
 } // namespace nightlatch

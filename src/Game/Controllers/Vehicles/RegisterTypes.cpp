@@ -6,6 +6,7 @@
 #include "Game/Controllers/Vehicles/DrivingAudio.h"
 #include "Game/Controllers/Vehicles/MappedCarInputProvider.h"
 #include "Game/Controllers/Vehicles/PoliceCarController.h"
+#include "Game/Controllers/Vehicles/RollingWheels.h"
 #include "Game/Controllers/Vehicles/WheelController.h"
 #include "engine/core/types.h"
 
@@ -14,7 +15,7 @@ namespace nightlatch {
 void RegisterVehicleControllers(Types& types)
 {
     types.add<WheelController, CarController, MappedCarInputProvider, CarInteractableController, CarNavigation>();
-    types.add<PoliceCarController, DrivingAudio>();
+    types.add<PoliceCarController, RollingWheels, DrivingAudio>();
 }
 
 } // namespace nightlatch

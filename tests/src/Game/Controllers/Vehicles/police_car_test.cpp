@@ -13,7 +13,6 @@
 #include "Game/Map/NPCWaypoint.h"
 #include "Game/Map/PolicePatrolArea.h"
 #include "Game/Map/RegisterTypes.h"
-#include "engine/navigation/agent.h"
 #include "engine/navigation/road_graph.h"
 #include "engine/navigation/types.h"
 #include "engine/scene/scenes.h"
@@ -91,7 +90,7 @@ struct PoliceCar : TownWithPeople
                 { "name": "A", "components": { "NPCWaypoint": {} } },
                 { "name": "B", "position": [0, 0, 100], "components": { "NPCWaypoint": {} } }] },
             { "name": "Police car", "components": {
-                "NavigationAgent": { "graph": "Police Carp Graph", "maxSpeed": 11, "acceleration": 3, "arrivalDistance": 2.5 },
+                "RoadDriver": { "graph": "Police Carp Graph", "maxSpeed": 11, "acceleration": 3, "arrivalDistance": 2.5 },
                 "CarNavigation": {}, "PoliceCarController": { "policemanSpawnpoints": ["Left", "Right"] } },
               "children": [{ "name": "Left" }, { "name": "Right" }] }] })"),
                                   "town", nullptr);
