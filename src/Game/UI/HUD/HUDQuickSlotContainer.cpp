@@ -49,8 +49,10 @@ void HUDQuickSlotContainer::SetLayout()
 
 void HUDQuickSlotContainer::onStarted()
 {
-    if (isOpenWithKeys && !the<Input>().isMobile)
-        Open();
+    if (isOpenWithKeys && !the<Input>().isMobile) { // from the first picture on
+        IsOpen.set(true);
+        AnimOpenLevel.set(1);
+    }
 }
 
 void HUDQuickSlotContainer::Move(bool isOpen)

@@ -16,6 +16,8 @@
 #include "engine/render/scenery.h"
 #include "engine/window/window.h"
 
+#include <algorithm>
+
 namespace nightlatch {
 
 void RovikLoadingScreen::describe(Description& d)
@@ -70,11 +72,12 @@ void RovikLoadingScreen::HideLoading()
 
 Task<> RovikLoadingScreen::Uncover()
 {
-    co_await frames(3); // until what has just woken is in its place, with the signs over it
-    if (IsShowed())
-        co_return; // the next thing loads already
-    the<Camera>().cut(); // whoever begins in his car has been sitting there all the way
-    _frame->HideInstant();
+    co_await frames(2); // until what has just woken is in its place
+    if (!IsShowed())
+        the<Camera>().cut(); // whoever begins in his car has been sitting there all the way
+    co_await frames(2); // until the signs are over it
+    if (!IsShowed()) // or the next thing loads already
+        _frame->HideInstant();
 }
 
 float RovikLoadingScreen::ProgressOf(int initializationCount, int initializationTotal, float sceneProgress,
@@ -98,8 +101,9 @@ void RovikLoadingScreen::FollowProgress()
         _loadingScreenController->ShowDownloadStatus(DownloadText(status.DownloadedBytes, status.TotalBytes));
     } else
         _loadingScreenController->ShowTip();
-    _progress.set(ProgressOf(states.initializationCount, states.initializationTotal, states.GetSceneLoadingProgress(),
-                             timeValue, IsShowed()));
+    _progress.set(std::max(_progress.get(),
+                           ProgressOf(states.initializationCount, states.initializationTotal,
+                                      states.GetSceneLoadingProgress(), timeValue, IsShowed())));
     if (_progress.get() >= 0.8f)
         _disposables.clear();
 }
