@@ -18,6 +18,7 @@ constexpr float Part = 0.25f; // of its body: each is round
 constexpr Vec3 Parts[] = {{-0.55f, 0, 1.8f}, {0, 0, 1.8f},       {0.55f, 0, 1.8f}, {-0.55f, 0, 0.9f},
                           {0.55f, 0, 0.9f},  {-0.55f, 0, 0},     {0.55f, 0, 0},    {-0.55f, 0, -0.9f},
                           {0.55f, 0, -0.9f}, {-0.55f, 0, -1.8f}, {0, 0, -1.8f},    {0.55f, 0, -1.8f}};
+constexpr float Slow = 3;                                        // metres a second
 constexpr float Braking = 6;                                     // metres a second squared
 constexpr float Patience = 4, Pushing = 4;                       // seconds for people, who may lie on the road
 constexpr float Swinging = 1.2f, Backing = 8, Turning = 20;      // seconds at most
@@ -165,7 +166,7 @@ bool CarNavigation::IsBlocked() const
 {
     const bool backsUp = _navigationAI->backsUp.has_value();
     const float bend = _navigationAI->backsUp.value_or(_navigationAI->bend());
-    const bool isStraight = !backsUp && std::abs(bend) < Tight; // else its body tells
+    const bool isStraight = !backsUp && std::abs(bend) < Tight; // else only its body tells
     const float speed = length(_navigationAI->velocity()), stops = speed * speed / (2 * Braking);
     const Vec3 way = backsUp ? -object().forward() : object().forward();
     const float stepsIn = std::min(Width / 2 + speed / 4, 3.f); // who is so near may be in its way before it stands
@@ -175,7 +176,9 @@ bool CarNavigation::IsBlocked() const
             !IsFree(place, stepsIn, maskOf(LayerHelper::NPColliderLayer)))
             return true;
     }
-    return !HasRoom(backsUp ? -0.15f - 2 * stops : std::min(0.15f + stops, 1.f), bend);
+    if (isStraight && speed > Slow)
+        return false;
+    return !HasRoom(backsUp ? -0.15f - 2 * stops : 0.15f + stops, bend);
 }
 
 void CarNavigation::onUpdate()
