@@ -78,6 +78,9 @@ void OwnedItemView::Take(IItemController& controller)
     if (!player->Owns(*item) || _inventoryManager->Items().contains(item))
         return;
     _inventoryManager->HideTool();
+    Pose place; // it comes from where he looks: the trunk, the locker
+    if (_pickupController->FetchDropPositionAndRotation(place.position, place.rotation))
+        controller.object().setLocalPose(place);
     if (!controller.PickUp()) {
         controller.object().destroy();
         return _toastsManager->Error(LocalizedThing("Toasts.item_already_in_hands"));
