@@ -56,6 +56,8 @@ void PremiumEstateHUDView::Bind()
     CardsAmount.set(_premiumEstatePassManager->GetPassCountForCurrentCity());
     RequiredCards.set(_premiumEstatePassManager->GetRequiredPassCountForCurrentCity());
     HasEnoughCards.set(CardsAmount.get() >= RequiredCards.get());
+    if (HasEnoughCards.get() && accesDeniedObject->isActive())
+        ShowOnly(noAccesObject); // he may ask again
 }
 
 void PremiumEstateHUDView::OnInteractionSignal(const InteractionSignal& signal)

@@ -229,6 +229,7 @@ TEST_F(Indicators, AGateOpensForAPassAndTakesNoOtherOne)
 
     gates.passes = 2;
     view.Bind();
+    EXPECT_EQ(stateOf(), "Closed");
     tap();
     gates.OpenGates(); // the rules hear of the tap too, and are quicker
     wait(1);
