@@ -44,9 +44,10 @@ void RovikLoadingScreen::ShowLoading()
 {
     if (!_frame)
         return;
+    if (!_frame->isVisible()) // else the player is still waiting for what comes next
+        _progress.set(0);
     _frame->ShowInstant();
     _disposables.clear();
-    _progress.set(0);
     timeValue = 0;
     the<Frame>().every(
         float(the<Random>().between(4, 5)), _disposables, [this] { timeValue += the<Random>().between(0.03f, 0.05f); },
