@@ -171,11 +171,8 @@ void RoadDriver::drive(float seconds)
     const Vec3 position = object().position(), ahead = normalized(flat(object().forward()));
     const float now = dot(speed, ahead);
     const Vec3 aim = placeAhead(std::max(2.5f, now * 0.6f)), to = flat(aim - position);
-    const float across = dot(Vec3{ahead.z, 0, -ahead.x}, to), far = std::max(length(to), 0.1f);
-    // The circle that touches the car's line and leads through the aim.
-    const float tightest = 1 / tightestTurn;
-    steered =
-        dot(ahead, to) < 0 ? std::copysign(tightest, across) : clamp(2 * across / (far * far), -tightest, tightest);
+    const float far = std::max(length(to), 0.1f), tightest = 1 / tightestTurn;
+    steered = bendTo(to, ahead);
     const float bend = backsUp ? clamp(*backsUp, -tightest, tightest) : steered;
 
     const float inBend = std::sqrt(sideways / std::max(std::abs(bend), 0.01f));
@@ -195,11 +192,24 @@ void RoadDriver::drive(float seconds)
     object().setPosition(place);
     object().setRotation(turned);
 
-    // The first one may be too close to be reached at all: whoever steers for it would circle round it.
+    if (isPast(place, ahead))
+        ++next;
+}
+
+/// The circle that touches the car's line and leads through the aim.
+float RoadDriver::bendTo(Vec3 aim, Vec3 ahead) const
+{
+    const float across = dot(Vec3{ahead.z, 0, -ahead.x}, aim), far = std::max(length(aim), 0.1f);
+    const float tightest = 1 / tightestTurn;
+    return dot(ahead, aim) < 0 ? std::copysign(tightest, across) : clamp(2 * across / (far * far), -tightest, tightest);
+}
+
+/// The first place of the way may be too close to be reached at all: whoever steers for it would circle round it.
+bool RoadDriver::isPast(Vec3 place, Vec3 ahead) const
+{
     const Vec3 leg = next ? flat(way[next] - way[next - 1]) : ahead, left = flat(way[next] - place);
     const bool isPassed = dot(left, leg) <= 0 && length(left) < 6;
-    if (isPassed || length(left) < (next + 1 == way.size() ? 0.3f : 1.5f))
-        ++next;
+    return isPassed || length(left) < (next + 1 == way.size() ? 0.3f : 1.5f);
 }
 
 } // namespace engine

@@ -41,6 +41,8 @@ private:
     Vec3 placeAhead(float metres) const;
     float speedHere() const;
     void drive(float seconds);
+    float bendTo(Vec3 aim, Vec3 ahead) const;
+    bool isPast(Vec3 place, Vec3 ahead) const;
 
     std::string graph;      // the name of the RoadGraph
     float keepsRight = 0;   // metres from the middle of the road

@@ -6,7 +6,7 @@
 namespace nightlatch {
 
 /// A wait that can be cancelled: when the flow is stopped from outside, the unit cleans up, and the graph may have
-/// steps of its own for that, at "onCancel". They run at once and cannot wait. All waits of the game derive from this.
+/// steps of its own for that, at "onCancel". They run at once and cannot wait. Most waits of the game derive from this.
 class CoroutineWaitUnit : public WaitUnit
 {
 public:

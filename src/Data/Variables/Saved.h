@@ -22,7 +22,7 @@ public:
     Property<bool> HasFinishedTutorial4Part1Part;    // has driven to his second night
     Property<bool> HasFinishedTutorial4Part2Part;    // has loot from it, until he loses it there
     Property<bool> HasFinishedTutorial5Part;         // home with that, or in the city: nothing is held back for him now
-    Property<bool> HasFinishedTutorialPawnShop;      // home once more: the pawn shop is open to him
+    Property<bool> HasFinishedTutorialPawnShop;      // home once more, or was there: he may hear of the pawn shop
     Property<bool> HasFinishedTutorialPawnShop2Part; // has sold something there, or gone to the city instead
     Property<bool> HasFinishedMission1;              // his first job is over, paid or given back
     Property<bool> HasFinishedTutorialLockpickPremium1; // was told of master picks, when a lock had beaten him

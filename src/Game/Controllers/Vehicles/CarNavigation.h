@@ -12,7 +12,7 @@ class RoadDriver;
 
 namespace nightlatch {
 
-/// Drives a car along the road graph and tells when it is there. It stops for what stands in its way.
+/// Tells a RoadDriver where to go, and to stop for what stands in its way; turns it round, and says when it is there.
 class CarNavigation final : public Component, public INavigationController
 {
 public:

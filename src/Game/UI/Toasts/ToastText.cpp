@@ -12,6 +12,7 @@ namespace nightlatch {
 
 namespace {
 
+// Above the Toasts Canvas of content/ui/windows/canvases.json.
 constexpr float Start = 70, Top = 150, RowHeight = 30, RisingSpeed = 100;
 constexpr float RisingTime = (Top - Start) / RisingSpeed, FadingTime = 0.25f, LettersPerSecond = 20;
 

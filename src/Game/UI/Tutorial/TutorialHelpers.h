@@ -9,7 +9,7 @@ class GraphVariables;
 
 namespace nightlatch {
 
-/// For elements that are only there for beginners.
+/// For elements that ask whether the tutorial is still on.
 class TutorialTitleController final : public ArchitectureBehaviour
 {
 public:

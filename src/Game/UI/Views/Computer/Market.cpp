@@ -164,7 +164,7 @@ void RuzuvOdaNewView::OnSold(const SoldItemSignal&)
     ruzuvOdaOffersManager->UpdateKnowledge();
 }
 
-/// Those for beginners come first.
+/// Those of the tutorial come first.
 void RuzuvOdaNewView::Refresh(RuzuvOdaOfferType type)
 {
     auto offers = DB::Dynamic().GetModels<RuzuvOdaOffer>();

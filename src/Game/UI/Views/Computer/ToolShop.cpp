@@ -23,13 +23,14 @@ std::vector<Ref<ShopItemView>> Tools4RoviksView::shopItems() const
 
 void Tools4RoviksView::Refresh()
 {
-    const bool isBeginner = !Saved().HasFinishedTutorial3Part.get();
+    const bool isInTutorial = !Saved().HasFinishedTutorial3Part.get();
     auto goods =
-        isBeginner ? Shop::ItemsOf("Tools4RoviksTutorial", "Unable to find tutorial Tools4Roviks Shop Model when "
-                                                           "opening Tools4Roviks during tutorial.")
-                   : Shop::ItemsOf("Tools4Roviks", "Unable to find Tools4Roviks Shop Model when opening Tools4Roviks.");
-    std::ranges::stable_sort(goods, {}, [isBeginner](const auto& good) {
-        return good->IsIAP() && !isBeginner ? -1 : good->orderInShop.get();
+        isInTutorial
+            ? Shop::ItemsOf("Tools4RoviksTutorial", "Unable to find tutorial Tools4Roviks Shop Model when "
+                                                    "opening Tools4Roviks during tutorial.")
+            : Shop::ItemsOf("Tools4Roviks", "Unable to find Tools4Roviks Shop Model when opening Tools4Roviks.");
+    std::ranges::stable_sort(goods, {}, [isInTutorial](const auto& good) {
+        return good->IsIAP() && !isInTutorial ? -1 : good->orderInShop.get();
     });
 
     viewPool->Hide();
