@@ -25,7 +25,6 @@ struct TimeSpan
     std::int64_t ticks = 0;
 
     constexpr double totalSeconds() const { return double(ticks) / perSecond; }
-    constexpr double totalMinutes() const { return totalSeconds() / 60; }
     constexpr double totalHours() const { return totalSeconds() / 3600; }
     constexpr double totalDays() const { return totalSeconds() / 86400; }
 
