@@ -1,7 +1,6 @@
 #include "engine/app/app.h"
 
 #include "engine/app/script.h"
-#include "engine/core/content.h"
 #include "engine/core/dates.h"
 #include "engine/core/frame.h"
 #include "engine/core/random.h"

@@ -9,7 +9,6 @@
 #include "engine/files/files.h"
 #include "engine/input/input.h"
 #include "engine/scene/named.h"
-#include "engine/scene/scenes.h"
 
 #include <cmath>
 #include <cstdio>

@@ -5,7 +5,6 @@
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
 #include "engine/physics/queries.h"
-#include "engine/physics/rigid_body.h"
 
 #include <cmath>
 

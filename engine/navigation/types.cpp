@@ -1,6 +1,5 @@
 #include "engine/navigation/types.h"
 
-#include "engine/core/runtime.h"
 #include "engine/navigation/agent.h"
 #include "engine/navigation/road_driver.h"
 #include "engine/navigation/road_graph.h"

@@ -1,6 +1,5 @@
 #include "engine/physics/types.h"
 
-#include "engine/core/runtime.h"
 #include "engine/physics/character_controller.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/physics/wheel_collider.h"

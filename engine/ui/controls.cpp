@@ -3,7 +3,6 @@
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/ui/image.h"
-#include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
 
 namespace engine {

@@ -1,7 +1,5 @@
 #include "engine/ui/icon.h"
 
-#include "engine/core/enums.h"
-
 #include <charconv>
 #include <stdexcept>
 

@@ -4,7 +4,6 @@
 #include "engine/core/runtime.h"
 #include "engine/input/actions.h"
 #include "engine/ui/interface.h"
-#include "engine/window/window.h"
 
 namespace engine {
 

@@ -1,7 +1,6 @@
 #include "Configurations/MissionConfiguration.h"
 
 #include "Data/Items/Item.h"
-#include "Data/Missions/MissionNew.h"
 #include "Data/Shops/Reward.h"
 #include "Database/Found.h"
 #include "engine/core/formats.h"

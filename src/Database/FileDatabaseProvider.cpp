@@ -4,7 +4,6 @@
 #include "Database/ObjectStream.h"
 #include "engine/core/log.h"
 #include "engine/core/runtime.h"
-#include "engine/core/workers.h"
 #include "engine/net/http.h"
 
 #include <filesystem>

@@ -1,11 +1,6 @@
 #include "Game.Common/GameConfigurationInstaller.h"
 
 #include "Game.Common/AbstractGameConfiguration.h"
-#include "Game.Common/CameraHelper.h"
-#include "Game.Common/Clickable3D.h"
-#include "Game.Common/Clickable3DProcessor.h"
-#include "Game.Common/UI/PointerMonitor.h"
-#include "Game.Common/UI/UIAttacher3D.h"
 #include "engine/core/runtime.h"
 #include "engine/scope/scope.h"
 

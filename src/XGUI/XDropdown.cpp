@@ -4,7 +4,6 @@
 #include "XGUI/Windows/BackButtonBridge.h"
 #include "XGUI/XDropdownItemTemplate.h"
 #include "engine/ui/image.h"
-#include "engine/ui/text.h"
 
 namespace nightlatch {
 

@@ -20,7 +20,6 @@
 #include "Game/Start/GameTypes.h"
 #include "XGUI/Internal/XInternalDatabases.h"
 #include "engine/animation/animation.h"
-#include "engine/assets/kinds.h"
 #include "engine/audio/audio.h"
 #include "engine/core/content.h"
 #include "engine/core/runtime.h"

@@ -1,7 +1,6 @@
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/navigation/surface.h"
-#include "engine/scene/scenes.h"
 
 #include <benchmark/benchmark.h>
 

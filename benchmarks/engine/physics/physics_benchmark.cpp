@@ -1,6 +1,5 @@
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
-#include "engine/core/workers.h"
 #include "engine/physics/queries.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/scenes.h"

@@ -3,7 +3,6 @@
 #include "engine/core/runtime.h"
 #include "engine/core/types.h"
 #include "engine/render/camera.h"
-#include "engine/render/mesh_renderer.h"
 #include "engine/render/outline.h"
 #include "engine/render/scenery.h"
 #include "engine/scene/scenes.h"

@@ -3,7 +3,6 @@
 #include "Data/LiveOps/LiveOpsCounter.h"
 #include "Data/LiveOps/OldLiveOps.h"
 #include "Data/Shops/Reward.h"
-#include "Data/Shops/Shop.h"
 #include "Data/Shops/ShopOffer.h"
 #include "Database/Found.h"
 

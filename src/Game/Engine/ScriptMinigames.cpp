@@ -6,7 +6,6 @@
 #include "engine/app/script.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
-#include "engine/input/input.h"
 #include "engine/scene/named.h"
 #include "engine/ui/controls.h"
 

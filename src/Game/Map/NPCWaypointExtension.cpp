@@ -3,7 +3,6 @@
 #include "Game/Interfaces/World/INavigationController.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
-#include "engine/scene/object.h"
 
 #include <stdexcept>
 

@@ -1,8 +1,6 @@
 #include "Game/Map/PolicePatrolArea.h"
 
 #include "Architecture/States/Binding.h"
-#include "Game/Map/NPCPath.h"
-#include "Game/Map/NPCWaypoint.h"
 #include "engine/scene/object.h"
 
 namespace nightlatch {

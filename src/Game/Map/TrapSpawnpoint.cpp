@@ -2,7 +2,6 @@
 
 #include "Data/Missions/MissionNew.h"
 #include "Data/World/Trap.h"
-#include "Database/Found.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/World/ITrapManager.h"
 #include "Game/Map/ItemSpawnpoint.h"

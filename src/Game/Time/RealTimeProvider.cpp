@@ -1,7 +1,6 @@
 #include "Game/Time/RealTimeProvider.h"
 
 #include "Architecture/States/Binding.h"
-#include "Game/Time/SceneTimeServices.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 

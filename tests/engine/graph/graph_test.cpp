@@ -6,7 +6,6 @@
 #include "engine/graph/flow.h"
 #include "engine/graph/graph_events.h"
 #include "engine/graph/graph_machine.h"
-#include "engine/graph/graph_variables.h"
 #include "engine/scene/scenes.h"
 
 #include <gmock/gmock.h>

@@ -1,6 +1,5 @@
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
-#include "engine/core/workers.h"
 #include "engine/physics/character_controller.h"
 #include "engine/physics/contact.h"
 #include "engine/physics/queries.h"

@@ -1,4 +1,3 @@
-#include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/physics/queries.h"
 #include "engine/physics/types.h"

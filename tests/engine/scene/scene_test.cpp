@@ -1,11 +1,9 @@
 #include "engine/core/frame.h"
-#include "engine/core/log.h"
 #include "engine/core/property.h"
 #include "engine/core/runtime.h"
 #include "engine/core/workers.h"
 #include "engine/files/files.h"
 #include "engine/scene/authored_event.h"
-#include "engine/scene/object_template.h"
 #include "engine/scene/scenes.h"
 
 #include <gmock/gmock.h>

@@ -6,7 +6,6 @@
 #include "engine/files/files.h"
 #include "engine/files/settings.h"
 #include "engine/services/accounts.h"
-#include "engine/services/ads.h"
 #include "engine/services/analytics.h"
 #include "engine/services/leaderboards.h"
 #include "engine/services/pages.h"

@@ -3,7 +3,6 @@
 #include "Architecture/Input/MobileInput.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
-#include "engine/files/files.h"
 
 #include <gmock/gmock.h>
 

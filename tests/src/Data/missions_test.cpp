@@ -7,7 +7,6 @@
 #include "Data/Missions/MissionObjective.h"
 #include "Data/Missions/MissionTag.h"
 #include "Data/Player/Player.h"
-#include "Data/Shops/Reward.h"
 #include "Data/World/Openable.h"
 
 using namespace nightlatch;

@@ -16,7 +16,6 @@
 #include "Data/World/Trap.h"
 #include "Database/ObjectStream.h"
 #include "engine/core/content.h"
-#include "engine/core/random.h"
 
 using namespace nightlatch;
 using testing::ElementsAre;

@@ -2,12 +2,8 @@
 
 #include "Backend/Store/IAPKey.h"
 #include "Data/Utility/StringName.h"
-#include "XGUI/Names/XCanvasNames.h"
 #include "XGUI/Names/XFrameNames.h"
-#include "XGUI/Names/XIdentifierNames.h"
-#include "XGUI/Names/XNametagNames.h"
 #include "XGUI/Names/XPopupNames.h"
-#include "XGUI/Names/XTooltipNames.h"
 #include "engine/core/content.h"
 #include "engine/core/runtime.h"
 

@@ -1,6 +1,5 @@
 #include "TestData.h"
 
-#include "Data/Items/Item.h"
 #include "Data/Utility/EngineEx.h"
 #include "Data/Utility/LayerHelper.h"
 #include "Data/Utility/ListExtensions.h"

@@ -1,7 +1,6 @@
 #include "TestModels.h"
 
 #include "Database/AssetResource.h"
-#include "engine/assets/kinds.h"
 #include "engine/core/frame.h"
 #include "engine/core/workers.h"
 #include "engine/files/files.h"

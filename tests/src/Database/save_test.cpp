@@ -4,7 +4,6 @@
 #include "Database/Lz4Container.h"
 #include "Database/ObjectStream.h"
 #include "Database/SavedVariables.h"
-#include "Utils/ApplicationVersion.h"
 #include "engine/core/frame.h"
 #include "engine/core/workers.h"
 

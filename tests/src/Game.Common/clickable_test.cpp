@@ -1,4 +1,3 @@
-#include "Architecture/Input/IInput.h"
 #include "Architecture/Input/MappedInputPlayerProvider.h"
 #include "Architecture/Input/MobileInput.h"
 #include "Game.Common/CameraHelper.h"

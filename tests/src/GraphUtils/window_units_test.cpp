@@ -1,5 +1,3 @@
-#include "GraphUtils/XGUI/WindowUnits.h"
-#include "XGUI/Windows/XFrame.h"
 #include "XGUI/Windows/XFrameContainer.h"
 #include "XGUI/Windows/XPopup.h"
 #include "XGUI/XButton.h"

@@ -4,7 +4,6 @@
 #include "XGUI/XCanvas.h"
 #include "XGUI/XIdentifier.h"
 #include "engine/core/frame.h"
-#include "engine/core/log.h"
 #include "engine/input/input.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"

@@ -1,8 +1,6 @@
 #include "Game/Controllers/Interactions/FrameInteractables.h"
 
 #include "Data/Interactions/InteractionName.h"
-#include "Database/Model.h"
-#include "XGUI/Windows/XFrame.h"
 #include "XGUI/Windows/XFrameContainer.h"
 
 namespace nightlatch {

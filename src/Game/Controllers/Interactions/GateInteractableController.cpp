@@ -1,7 +1,6 @@
 #include "Game/Controllers/Interactions/GateInteractableController.h"
 
 #include "Data/Interactions/InteractionName.h"
-#include "Database/Model.h"
 #include "Game/Interfaces/World/IGateManager.h"
 #include "engine/scene/motions.h"
 

@@ -6,7 +6,6 @@
 #include "Data/Interactions/InteractionName.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Variables/Global.h"
-#include "Data/World/AudioModel.h"
 #include "Game/Controllers/Interactions/HidingSpotCameraController.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"

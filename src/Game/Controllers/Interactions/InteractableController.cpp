@@ -4,7 +4,6 @@
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Backend/Analytics/IAnalytics.h"
 #include "Configurations/StringNameDatabase.h"
-#include "Data/Savegame/ISavegameManager.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Database/Model.h"

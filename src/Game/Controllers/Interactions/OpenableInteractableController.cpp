@@ -11,7 +11,6 @@
 #include "Data/Skills/Skill.h"
 #include "Data/Utility/LayerHelper.h"
 #include "Data/Variables/Saved.h"
-#include "Data/World/AudioModel.h"
 #include "Data/World/Noise.h"
 #include "Data/World/Openable.h"
 #include "Database/DB.h"

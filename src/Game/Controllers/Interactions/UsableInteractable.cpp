@@ -1,7 +1,5 @@
 #include "Game/Controllers/Interactions/UsableInteractable.h"
 
-#include "Database/Model.h"
-
 namespace nightlatch {
 
 void UsableInteractable::describe(Description& d)

@@ -8,7 +8,6 @@
 #include "Data/Items/Item.h"
 #include "Data/Signals/ItemSignals.h"
 #include "Data/Variables/Global.h"
-#include "Data/World/AudioModel.h"
 #include "Data/World/NoiseEnums.h"
 #include "Game/Controllers/Items/ItemPrompt.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"

@@ -5,7 +5,6 @@
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
 #include "Configurations/MinigameConfiguration.h"
-#include "Data/World/AudioModel.h"
 #include "Data/World/HackingLevel.h"
 #include "Database/DB.h"
 #include "Database/LocalizedThing.h"
@@ -16,7 +15,6 @@
 #include "XGUI/XButton.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
-#include "engine/ui/image.h"
 
 namespace nightlatch {
 

@@ -4,7 +4,6 @@
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
 #include "Game/Interfaces/Services/IAudioManager.h"
 #include "Game/UI/Minigames/HUDMinigameCanvas.h"
-#include "engine/scene/object.h"
 
 namespace nightlatch {
 

@@ -5,7 +5,6 @@
 #include "Backend/Config/IConfigProvider.h"
 #include "Configurations/Constants.h"
 #include "Configurations/MinigameConfiguration.h"
-#include "Data/World/AudioModel.h"
 #include "Game/Interfaces/Interactions/IOpenableManager.h"
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/UI/Minigames/CircleTouchRotator.h"

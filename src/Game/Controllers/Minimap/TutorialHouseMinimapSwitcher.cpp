@@ -1,7 +1,6 @@
 #include "Game/Controllers/Minimap/TutorialHouseMinimapSwitcher.h"
 
 #include "Game/Interfaces/World/IMinimapManager.h"
-#include "Game/Interfaces/World/IMinimapProjector.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/object.h"
 

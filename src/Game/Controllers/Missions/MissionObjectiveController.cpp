@@ -19,7 +19,6 @@
 #include "Game/Interfaces/Services/IToastsManager.h"
 #include "Game/Interfaces/World/ICityManager.h"
 #include "Game/Interfaces/World/IHouseManager.h"
-#include "engine/core/log.h"
 
 namespace nightlatch {
 

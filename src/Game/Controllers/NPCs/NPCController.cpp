@@ -1,6 +1,5 @@
 #include "Game/Controllers/NPCs/NPCController.h"
 
-#include "Architecture/States/Binding.h"
 #include "Architecture/States/IPrefabSpawner.h"
 #include "BehaviourTree/BehaviourTreeRunner.h"
 #include "Configurations/NPCConfiguration.h"

@@ -5,7 +5,6 @@
 #include "Data/Utility/LayerHelper.h"
 #include "Data/Variables/Global.h"
 #include "Data/World/NPC.h"
-#include "Data/World/Noise.h"
 #include "Data/World/Openable.h"
 #include "Game/Controllers/NPCs/NPCController.h"
 #include "Game/Controllers/NPCs/NPCVisual.h"

@@ -1,6 +1,5 @@
 #include "Game/Controllers/NPCs/Stroller.h"
 
-#include "Data/World/AudioModel.h"
 #include "Game/Controllers/Audio/FootstepAudioController.h"
 #include "Game/Controllers/NPCs/NPCAudioController.h"
 #include "Game/Interfaces/Services/IAudioManager.h"

@@ -4,7 +4,6 @@
 #include "Data/Factories/NoiseFactory.h"
 #include "Data/Minimap/IBlip.h"
 #include "Data/World/Noise.h"
-#include "Database/DB.h"
 #include "Game/Interfaces/World/IMinimapManager.h"
 #include "Game/Interfaces/World/INoiseManager.h"
 #include "engine/core/frame.h"

@@ -3,7 +3,6 @@
 #include "Configurations/WorldConfiguration.h"
 #include "Data/Items/Item.h"
 #include "Data/Variables/Global.h"
-#include "Data/World/AudioModel.h"
 #include "Game/Controllers/Audio/FootstepAudioController.h"
 #include "Game/Interfaces/Items/IItemController.h"
 #include "Game/Interfaces/Items/IItemManager.h"

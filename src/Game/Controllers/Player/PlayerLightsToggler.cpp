@@ -6,7 +6,6 @@
 #include "Configurations/WorldConfiguration.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Variables/Global.h"
-#include "Data/World/AudioModel.h"
 #include "Game/Interfaces/Player/IFlashlightController.h"
 #include "Game/Interfaces/Player/IPlayerController.h"
 #include "Game/Interfaces/Services/IAudioManager.h"

@@ -16,8 +16,6 @@
 #include "Game/Interfaces/Interactions/ISelectionProvider.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/Interfaces/Player/IBanManager.h"
-#include "Game/UI/Tutorial/TutorialOpener.h"
-#include "Game/UI/Tutorial/TutorialPopup.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/frame.h"

@@ -9,7 +9,6 @@
 #include "Data/Variables/Global.h"
 #include "Game/Controllers/Items/ItemPrompt.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
-#include "Game/Interfaces/Items/IItemManager.h"
 #include "Game/Interfaces/World/ICarController.h"
 #include "engine/input/actions.h"
 #include "engine/scene/object.h"

@@ -11,7 +11,6 @@
 #include "Data/Variables/Global.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "Game/Interfaces/Player/IFirstPersonHandsController.h"
-#include "Utils/Logger.h"
 #include "XGUI/Names/XCanvasNames.h"
 #include "XGUI/Windows/BackButtonBridge.h"
 #include "XGUI/XCanvas.h"

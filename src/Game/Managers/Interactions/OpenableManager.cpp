@@ -11,7 +11,6 @@
 #include "Data/LiveOps/CounterSignals.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/Skills/Skill.h"
-#include "Data/World/AudioModel.h"
 #include "Data/World/Openable.h"
 #include "Game/Interfaces/Interactions/IMinigameManager.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"

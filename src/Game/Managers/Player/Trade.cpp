@@ -16,7 +16,6 @@
 #include "Data/Signals/GameSignals.h"
 #include "Data/Signals/MissionSignals.h"
 #include "Data/Signals/PlayerSignals.h"
-#include "Data/World/AudioModel.h"
 #include "Game/Interfaces/Items/IInventoryManager.h"
 #include "Game/Interfaces/Player/IPlayerResourcesManager.h"
 #include "Game/Interfaces/Player/IRewardsManager.h"

@@ -1,7 +1,6 @@
 #include "Game/Managers/Services/InternetConnectivityChecker.h"
 
 #include "Data/Utility/TimeUtility.h"
-#include "Game/Managers/Services/StartupServices.h"
 #include "XGUI/Windows/XPopup.h"
 #include "engine/app/app.h"
 #include "engine/app/device.h"

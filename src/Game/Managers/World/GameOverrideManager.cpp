@@ -9,7 +9,6 @@
 #include "Database/Found.h"
 #include "Game/Interfaces/World/ICityManager.h"
 #include "Game/Managers/World/GameOverrideController.h"
-#include "Game/Managers/World/TutorialOverrideController.h"
 
 namespace nightlatch {
 

@@ -6,7 +6,6 @@
 #include "Data/World/House.h"
 #include "Data/World/NPC.h"
 #include "Database/DB.h"
-#include "Game/Managers/World/PedestrianManager.h"
 #include "Game/Time/RealTimeProvider.h"
 #include "engine/scene/object.h"
 

@@ -14,7 +14,6 @@
 #include "Data/Signals/NPCSignals.h"
 #include "Data/World/Noise.h"
 #include "Data/World/Openable.h"
-#include "Database/DB.h"
 #include "Game/Interfaces/Interactions/IInteractable.h"
 #include "Game/Interfaces/Interactions/IInteractionManager.h"
 #include "Game/Interfaces/Interactions/IOpenableController.h"

@@ -4,7 +4,6 @@
 #include "Architecture/States/IPrefabSpawner.h"
 #include "Data/Factories/TrapFactory.h"
 #include "Data/World/Trap.h"
-#include "Database/DB.h"
 #include "engine/core/log.h"
 #include "engine/scene/object.h"
 

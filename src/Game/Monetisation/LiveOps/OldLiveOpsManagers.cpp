@@ -3,7 +3,6 @@
 #include "Architecture/States/Binding.h"
 #include "Backend/Analytics/AnalyticsEnums.h"
 #include "Data/LiveOps/OldLiveOps.h"
-#include "Data/Shops/Reward.h"
 #include "Database/DB.h"
 #include "Database/Found.h"
 #include "Database/ITimeProvider.h"

@@ -12,7 +12,6 @@
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Utils/SimpleClickHandler.h"
 #include "XGUI/Windows/BackButtonBridge.h"
-#include "XGUI/Windows/XFrame.h"
 #include "XGUI/Windows/XFrameContainer.h"
 #include "XGUI/Windows/XPopup.h"
 #include "engine/core/frame.h"

@@ -18,12 +18,10 @@
 #include "XGUI/Names/XTooltipNames.h"
 #include "XGUI/Tooltips/XTooltipContent.h"
 #include "XGUI/Tooltips/XTooltipManager.h"
-#include "XGUI/Windows/XFrame.h"
 #include "XGUI/Windows/XFrameContainer.h"
 #include "engine/core/formats.h"
 #include "engine/core/runtime.h"
 #include "engine/text/texts.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 

@@ -6,7 +6,6 @@
 #include "Game/Monetisation/Reports/InAppReviewManager.h"
 #include "Game/Monetisation/Reports/LeaderboardServices.h"
 #include "engine/files/files.h"
-#include "engine/files/settings.h"
 #include "engine/services/leaderboards.h"
 #include "engine/services/reviews.h"
 #include "engine/services/services.h"

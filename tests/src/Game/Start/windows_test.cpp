@@ -7,7 +7,6 @@
 #include "XGUI/XCanvas.h"
 #include "engine/core/runtime.h"
 #include "engine/scene/object_template.h"
-#include "engine/scene/scenes.h"
 #include "engine/stage/stage.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/interface.h"

@@ -8,7 +8,6 @@
 #include "Data/Items/Item.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
-#include "Data/Shops/Resource.h"
 #include "Data/Shops/Reward.h"
 #include "Data/Shops/ShopOffer.h"
 #include "Data/Signals/PlayerSignals.h"

@@ -6,7 +6,6 @@
 #include "Game/UI/Views/Computer/MissionBoard.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XPopup.h"
-#include "XGUI/Windows/XPopupQueue.h"
 
 namespace nightlatch {
 

@@ -8,11 +8,9 @@
 #include "Database/Found.h"
 #include "Game/Interfaces/Missions/IMissionNewManager.h"
 #include "Game/UI/Views/Computer/Forum.h"
-#include "XGUI/Names/XFrameNames.h"
 #include "XGUI/Names/XPopupNames.h"
 #include "XGUI/Windows/XFrameContainer.h"
 #include "XGUI/Windows/XPopup.h"
-#include "XGUI/Windows/XPopupQueue.h"
 #include "engine/core/log.h"
 
 namespace nightlatch {

@@ -1,11 +1,9 @@
 #include "Game/UI/Views/Computer/ToolShop.h"
 
-#include "Data/Items/Item.h"
 #include "Data/Shops/Shop.h"
 #include "Data/Variables/Saved.h"
 #include "Game/UI/Views/Shop/ShopItemView.h"
 #include "XGUI/XButton.h"
-#include "engine/core/types.h"
 
 namespace nightlatch {
 

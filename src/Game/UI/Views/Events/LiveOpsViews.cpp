@@ -1,6 +1,5 @@
 #include "Game/UI/Views/Events/LiveOpsViews.h"
 
-#include "Data/LiveOps/CounterSignals.h"
 #include "Data/LiveOps/LiveOpsCounter.h"
 #include "Data/Shops/ShopOffer.h"
 #include "Database/Found.h"

@@ -1,7 +1,6 @@
 #include "Game/UI/Views/Shop/OfferViews.h"
 
 #include "Architecture/Signal/SignalBus.h"
-#include "Data/Shops/Resource.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Signals/ShopSignals.h"
 #include "Game/UI/Utility/ScrollRectEnsureVisible.h"

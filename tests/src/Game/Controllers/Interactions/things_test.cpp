@@ -28,7 +28,6 @@
 #include "Game/Managers/Interactions/InteractionManager.h"
 #include "Game/Managers/Interactions/OpenableManager.h"
 #include "engine/physics/rigid_body.h"
-#include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/outline.h"
 #include "engine/scene/scenes.h"

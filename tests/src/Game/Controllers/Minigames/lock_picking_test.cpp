@@ -9,7 +9,6 @@
 #include "Configurations/ItemsConfiguration.h"
 #include "Configurations/MinigameConfiguration.h"
 #include "Data/Skills/Skill.h"
-#include "Data/World/AudioModel.h"
 #include "Data/World/Openable.h"
 #include "Game/Controllers/Minigames/RegisterTypes.h"
 #include "Game/Controllers/Minigames/SimpleLockPickController.h"

@@ -20,7 +20,6 @@
 #include "Game/Map/NPCPath.h"
 #include "Game/Map/NPCPathGroup.h"
 #include "Game/Map/NPCWaypoint.h"
-#include "Game/Map/NPCWaypointExtension.h"
 #include "Game/Map/RegisterTypes.h"
 #include "engine/navigation/agent.h"
 #include "engine/physics/collider.h"

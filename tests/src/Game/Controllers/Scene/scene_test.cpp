@@ -1,6 +1,5 @@
 #include "tests/src/Game/TestSpawner.h"
 
-#include "Architecture/RegisterTypes.h"
 #include "Architecture/Signal/SignalBus.h"
 #include "Data/Utility/TagHelper.h"
 #include "Game/Controllers/Scene/Activators.h"

@@ -3,7 +3,6 @@
 #include "Data/Items/ItemSpawnInfo.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/Variables/Global.h"
-#include "Database/Found.h"
 #include "Game/Interfaces/Items/IItemSpawnpoint.h"
 #include "Game/Managers/Items/PlayerSafeManager.h"
 #include "engine/physics/collider.h"

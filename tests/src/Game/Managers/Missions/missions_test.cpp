@@ -6,7 +6,6 @@
 #include "Data/Signals/NPCSignals.h"
 #include "Data/Signals/PlayerSignals.h"
 #include "Data/World/Openable.h"
-#include "Database/Found.h"
 #include "Game/Map/ItemSpawnpoint.h"
 
 using namespace nightlatch;

@@ -1,6 +1,5 @@
 #include "FakeRules.h"
 
-#include "Data/Items/Item.h"
 #include "Data/Signals/HouseSignals.h"
 #include "Data/World/House.h"
 #include "Game/Controllers/Scene/InteriorAsyncLoader.h"

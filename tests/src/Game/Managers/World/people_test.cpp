@@ -1,7 +1,6 @@
 #include "TownTest.h"
 #include "tests/src/Game/TestCar.h"
 
-#include "Configurations/NPCConfiguration.h"
 #include "Data/Factories/TrapFactory.h"
 #include "Data/Signals/InteractionSignal.h"
 #include "Data/World/NPC.h"
@@ -10,7 +9,6 @@
 #include "Game/Managers/World/CarManager.h"
 #include "Game/Managers/World/NPCManager.h"
 #include "Game/Managers/World/TrapManager.h"
-#include "Game/Time/RealTimeProvider.h"
 #include "TownPeople.h"
 
 using namespace nightlatch;

@@ -2,7 +2,6 @@
 #include "Configurations/ItemsConfiguration.h"
 #include "Data/Factories/ShopOfferFactory.h"
 #include "Data/Shops/Resource.h"
-#include "Data/Shops/Reward.h"
 #include "Data/Shops/ShopOffer.h"
 #include "Game/UI/Views/Cards/ItemDisplayView.h"
 #include "Game/UI/Views/Cards/RegisterTypes.h"
