@@ -148,7 +148,13 @@ TimeSpan Player::BanTimeLeft(DateTime now) const
 
 bool Player::IsLetGo() const
 {
-    return IsBeginner() || !seenTutorials.contains("let go"); // which the lesson at home remembers
+    return IsBeginner() || !WasTutorialSeen("let go"); // which the lesson at home remembers
+}
+
+void Player::SetTutorialSeen(const std::string& key)
+{
+    if (!WasTutorialSeen(key))
+        seenTutorials.add(key);
 }
 
 // -------------------------------------------------------------------------------------------------------- skills

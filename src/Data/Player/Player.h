@@ -99,6 +99,11 @@ public:
     /// Jail costs a beginner no time, nor anybody the first time.
     bool IsLetGo() const;
 
+    /// What is explained once in his life.
+    bool WasTutorialSeen(const std::string& key) const { return seenTutorials.contains(key); }
+    void SetTutorialSeen(const std::string& key);
+    void ClearTutorialSeen(const std::string& key) { seenTutorials.remove(key); }
+
     // Skills.
     std::vector<ModelPtr<Skill>> Skills() const;
     /// Raises the level of the matching skill, or takes over a new one, which has to be a temporal model of the

@@ -32,12 +32,12 @@ public:
     const StringName& Id() const override { return id; }
     Vec3i GetHash() const override { return _hash; }
     ModelPtr<ItemSpawnInfo> GetSpawnInfo() const override { return spawnInfo.Model(); }
-    /// That it has to do with, or none.
+    /// The tip that the place has to do with, or none.
     ModelPtr<Intel> IntelModel() const;
 
     void Refresh();
     void BindController(IItemController* controller) override;
-    /// Nothing stands there any more, and the next one is drawn anew.
+    /// Nothing stands there any more, and the next item is drawn anew.
     void Clear();
     void Rebind(ItemSpawnInfo& spawnInfo) override;
 
@@ -71,7 +71,7 @@ private:
     Ref<IItemController> _itemController;
 };
 
-/// So that they find one by its id.
+/// So that graphs find a spawn point by its id.
 void NameSpawnpointsForGraphs(Types& types);
 
 } // namespace nightlatch

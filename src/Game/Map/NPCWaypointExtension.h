@@ -13,7 +13,7 @@ public:
     INPCController* Occupier() const { return _occupier.get(); } // or none
     bool IsOccupied() const { return bool(_occupier); }
 
-    /// Throws std::logic_error while another one is at it.
+    /// Throws std::logic_error while somebody else is at it.
     void Execute(INPCController& occupier);
     // Nothing happens when nobody is at it.
     void DoFinish() { Finish(false); }
@@ -47,7 +47,7 @@ protected:
     void OnFinish(bool isAborted) override;
 
 private:
-    Ref<Object> anchor; // where he is meanwhile, such as a chair; none: where the waypoint is
+    Ref<Object> anchor; // where the occupier is meanwhile, such as a chair; none: where the waypoint is
     NPCAnimationState state = NPCAnimationState::None;
     float animationTime = 10; // seconds
     bool sensorDisableSeeing = false;

@@ -32,20 +32,16 @@ struct MissionObjectiveExHelper : Owner
 /// {Lessons.WasSeen('sell')}: what is told once in a player's life. A TutorialOpener remembers its own there, too.
 struct LessonsHelper : Owner
 {
-    bool WasSeen(const std::string& key) const { return Seen().contains(key); }
-    void SetSeen(const std::string& key) const
-    {
-        if (!WasSeen(key))
-            Seen().add(key);
-    }
-    void Forget(const std::string& key) const { Seen().remove(key); }
+    bool WasSeen(const std::string& key) const { return Player().WasTutorialSeen(key); }
+    void SetSeen(const std::string& key) const { Player().SetTutorialSeen(key); }
+    void Forget(const std::string& key) const { Player().ClearTutorialSeen(key); }
     void describe(Description& d)
     {
         d.operation<&LessonsHelper::WasSeen, &LessonsHelper::SetSeen, &LessonsHelper::Forget>();
     }
 
 private:
-    static PropertyList<std::string>& Seen() { return DB::Dynamic().GetModels<Player>().front()->seenTutorials; }
+    static nightlatch::Player& Player() { return *DB::Dynamic().GetModels<nightlatch::Player>().front(); }
 };
 
 /// {LoadingScreenBehaviour.IsShowed}

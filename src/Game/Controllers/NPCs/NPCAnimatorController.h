@@ -15,7 +15,7 @@ class NPCNavigationController;
 class NPCAnimatorController final : public Component, public INPCAnimatorController
 {
 public:
-    /// Of a new look. It goes on with what he does.
+    /// Of a new look, which goes on with what the NPC is doing.
     void BindAnimator(Animator* animator);
 
     void SetAnimationState(NPCAnimationState state) override;

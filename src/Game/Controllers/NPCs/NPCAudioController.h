@@ -36,7 +36,7 @@ private:
     void Phone();
     void Take(const ModelPtr<NPC>& model);
     void Exclaim(NPCAlertnessLevel level);
-    /// Breaks off what he was saying.
+    /// Breaks off what the NPC was saying.
     void Say(const ModelPtr<AudioModel>& words, bool again = false);
     bool IsSpeaking() const;
 
@@ -48,7 +48,7 @@ private:
     NPCAlertnessLevel _alertness{};
     Ref<AudioSource> _mouth;
     ModelPtr<AudioModel> _words;  // the last
-    bool _isAboutToSpeak = false; // it is being loaded
+    bool _isAboutToSpeak = false; // the words are being loaded
     bool _isOnThePhone = false;
 };
 

@@ -18,8 +18,8 @@ class NPCNavigationController;
 class NPCSensor;
 class NPCVisual;
 
-/// A resident, somebody who passes by, or a policeman, as he stands in the scene. His object is made from
-/// content/characters/npc.json; his looks come later and can be exchanged.
+/// An NPC as it stands in the scene: a resident, somebody who passes by, or a policeman. Its object is made from
+/// content/characters/npc.json; its looks come later and can be exchanged.
 class NPCController final : public ArchitectureBehaviour, public INPCController
 {
 public:
@@ -27,7 +27,7 @@ public:
     ModelPtr<NPC> Model() const override { return _model; }
     void Bind(NPC& npc) override;
 
-    // His parts, beside this. They throw std::logic_error when there is no such part.
+    // The NPC's parts, beside this. They throw std::logic_error when there is no such part.
     NPCNavigationController& Agent() const;
     NPCAnimatorController& Animation() const;
     NPCSensor& Senses() const;
@@ -42,7 +42,7 @@ public:
     void SetVisual(const AssetReference& look) override;
     NPCVisual* Visual() const { return _visual.get(); } // or none
 
-    /// The one after the recent one, or none.
+    /// After the recent waypoint, or none.
     NPCWaypoint* NextWaypiont() const;
 
     Property<nightlatch::NPCIconOverride> NPCIconOverride; // the model's
@@ -59,7 +59,7 @@ private:
     Inject<IPrefabSpawner> prefabSpawner;
     InjectOptional<INPCManager> npcManager;
     Inject<NPCConfiguration> npcConfiguration;
-    Ref<Object> indicatorContainer; // with the markers that float over him
+    Ref<Object> indicatorContainer; // with the markers that float over the NPC
 
     mutable Ref<NPCNavigationController> _agent;
     mutable Ref<NPCAnimatorController> _animation;

@@ -32,9 +32,9 @@ public:
 
     ModelPtr<NPC> Model() const override;
 
-    // Metres within which he notices a touch. Hidden players are found from farther away by those who saw them hide.
+    // Metres within which the player is felt. Those who saw him hide find him from farther away.
     float collideDistance = 1, collideDistanceHidden = 1.5f;
-    // Policemen get him out of a car whose middle is so near; it runs over others who are so close to its sides.
+    // Policemen get the player out of a car whose middle is so near; others are run over when its sides are so close.
     float carCollideDistance = 3, carTouchDistance = 0.35f;
 
     bool IsSensorActive() const { return _isSensorActive; }
@@ -43,7 +43,7 @@ public:
 
     void AddToScan(IInteractable& interactable) override;
     void RemoveFromScan(IInteractable& interactable) override;
-    /// He has noticed it, though he does not look there.
+    /// The NPC has noticed the thing without looking there.
     void ForceOneShotVisibility(IInteractable& interactable);
 
     const PropertyList<ModelPtr<Item>>& SeeItems() const { return _seeItems; }

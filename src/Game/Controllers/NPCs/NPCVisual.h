@@ -24,7 +24,7 @@ public:
     ModelPtr<NPC> Model() const { return _model; }
     Animator* GetAnimator() const;                         // or none
     Outline* GetOutline() const { return _outline.get(); } // or none
-    /// Over his head, where markers float.
+    /// Over the head, where markers float.
     Object& IndicatorAnchor();
 
     void describe(Description& d);

@@ -20,7 +20,7 @@ public:
     std::vector<std::string> pastimes; // triggers of the animation, one at each place in turn
     ModelReference<AudioModel> steps;
 
-    /// Whoever speaks to him is looked at, and asked what there is.
+    /// The player has spoken to the friend, who looks at him and asks what there is.
     void Greet();
 
     void describe(Description& d);

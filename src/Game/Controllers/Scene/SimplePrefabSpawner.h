@@ -23,7 +23,7 @@ public:
     /// Nothing happens if it is there, or on its way.
     void ScheduleSpawn() { ScheduleSpawn(*this, {}); }
     void ScheduleSpawn(const Owner& owner, std::function<void(Object&)> onSpawn);
-    /// Also one that is on its way.
+    /// Also an object that is on its way.
     void Clear();
     /// Makes something else from now on.
     void Rebind(AssetReference prefab, bool autoRespawn);

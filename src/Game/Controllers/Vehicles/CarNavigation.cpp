@@ -153,8 +153,8 @@ bool CarNavigation::HasRoom(float way, float bend) const
             const float far = way * step / steps;
             const Quat half = Quat::euler({0, toDegrees(bend * std::abs(far)) / 2, 0});
             const Vec3 there = here + half * ahead * far + half * half * heading * part;
-            if (!IsFree(there, Part, InTheWay) &&
-                (part.z * way > 0 || !IsFree(there, Part, OnFoot) || IsFree(here + heading * part, Part, InTheWay)))
+            if (!IsFree(there, Part, InTheWay) && (part.z * way > 0 || !IsFree(there, Part, OnFoot) ||
+                                                   IsFree(here + heading * part, Part + 0.15f, InTheWay)))
                 return false;
         }
         return true;

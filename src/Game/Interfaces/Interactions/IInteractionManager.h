@@ -37,7 +37,7 @@ public:
     virtual std::vector<IInteractable*> GetControllers(const StringName& id) const = 0;
     virtual std::vector<IInteractable*> GetControllers(InteractionType type) const = 0;
     virtual std::vector<IInteractable*> GetControllers(const Model& model) const = 0;
-    /// The first one, or none.
+    /// The first controller of the model, or none.
     virtual IInteractable* GetController(const Model& model, InteractionType type) const = 0;
 };
 

@@ -19,7 +19,7 @@ public:
     virtual ~IOpenableMinigame() = default;
 
     virtual void Bind(Openable& model) = 0;
-    /// An easy one of no consequence.
+    /// An easy game of no consequence.
     virtual void BindTraining() = 0;
 };
 
@@ -41,7 +41,7 @@ public:
 
     /// Calls back when it can be seen, to bind it.
     virtual void Launch(Minigame minigame, const Owner& owner, std::function<void(IOpenableMinigame&)> onReady) = 0;
-    /// The one that this class controls. Throws std::bad_cast when another class has come.
+    /// The minigame that this class controls. Throws std::bad_cast when another class has come.
     template <class Controller>
     void Launch(const Owner& owner, std::function<void(Controller&)> onReady)
     {

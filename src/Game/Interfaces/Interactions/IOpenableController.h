@@ -19,8 +19,8 @@ public:
 
     virtual Object& object() const = 0;
     virtual const ReadOnlyProperty<ModelPtr<Openable>>& PropertyModel() const = 0;
-    /// Makes it another one, as it is. With `instantiate` it becomes one of that kind: new, unless it was one before in
-    /// this visit.
+    /// Makes it another openable: that very one, or with `instantiate` one of that kind, which is new unless it was one
+    /// before in this visit.
     virtual void Rebind(Openable& openable, bool instantiate) = 0;
 
     // They take a while. Without interaction nobody is told: that is how residents go through.

@@ -26,7 +26,7 @@ public:
     /// The lock has given way. `counter` is what the missions and events count it as.
     virtual void OpenLock(Openable& openable, CounterType counter = CounterType::None) = 0;
 
-    /// The one of that kind that stands at a place, in centimetres: the same for the whole visit.
+    /// The openable of that kind that stands at a place, in centimetres: the same for the whole visit.
     virtual ModelPtr<Openable> GetOpenable(Vec3i place, Openable& kind) = 0;
 };
 

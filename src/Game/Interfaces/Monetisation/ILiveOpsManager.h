@@ -16,7 +16,7 @@ class ILiveOpsManager
 public:
     virtual ~ILiveOpsManager() = default;
 
-    /// Those that ran when the player came to this place, with his progress. One that ends meanwhile is still there.
+    /// The events that ran when the player came to this place, with his progress, also those that have ended meanwhile.
     virtual const std::vector<ModelPtr<LiveOps>>& CurrentOps() const = 0;
 };
 

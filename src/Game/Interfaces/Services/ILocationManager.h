@@ -14,7 +14,7 @@ public:
     virtual void GoToHideout() = 0;
     virtual void GoToPawnShop() = 0;
     virtual void GoToTutorial() = 0;
-    /// The first one.
+    /// The first city.
     virtual void GoToCity() = 0;
     virtual void GoToCity(const City& city) = 0;
 };

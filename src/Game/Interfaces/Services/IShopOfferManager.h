@@ -26,7 +26,7 @@ class IShopOfferManager
 public:
     virtual ~IShopOfferManager() = default;
 
-    /// The one that the player is shown when he comes home; or none, if all are sold out.
+    /// The offer that the player is shown when he comes home; or none, if all are sold out.
     virtual ModelPtr<ShopOfferTemplate> GetPersonalizedOffer() const = 0;
 
     /// Opens the popup with the offers of an authored category, for when the player runs out of something. False, and

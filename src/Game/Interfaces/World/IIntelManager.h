@@ -17,9 +17,9 @@ class IIntelManager
 public:
     virtual ~IIntelManager() = default;
 
-    /// Whether it has its effect. Any copy will do.
+    /// Whether the tip has its effect. Any copy will do.
     virtual bool IsActive(const Intel& intel) const = 0;
-    /// Only for the player's copy; throws std::logic_error for the authored one. The one that it improves on is done
+    /// Only for the player's copy; throws std::logic_error for the authored one. The tip that it improves on is done
     /// with.
     virtual void SetIntelPurchased(Intel& intel) = 0;
     /// Its description, with the names of the items that it is about.

@@ -25,7 +25,7 @@ public:
 
     /// Which picture it shows.
     virtual const ReadOnlyProperty<Ref<IMinimapProjector>>& ActiveProjector() const = 0;
-    /// That of a house, while the player is in it. None goes back to the city's.
+    /// The plan of a house, while the player is in it. None goes back to the city's.
     virtual void SetOverrideProjector(IMinimapProjector* projector) = 0;
 };
 

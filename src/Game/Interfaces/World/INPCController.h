@@ -20,14 +20,14 @@ class NPC;
 class NPCPath;
 class NPCWaypoint;
 
-/// Somebody in the scene. His parts below are always there.
+/// An NPC in the scene. The parts below are always there.
 class INPCController
 {
 public:
     virtual ~INPCController() = default;
 
     virtual Object& object() const = 0;
-    virtual ModelPtr<NPC> Model() const = 0; // none until he is bound
+    virtual ModelPtr<NPC> Model() const = 0; // none until one is bound
     virtual void Bind(NPC& npc) = 0;
     Event<const ModelPtr<NPC>&> onModelBound;
 
@@ -35,19 +35,19 @@ public:
     virtual INPCAnimatorController& AnimatorController() const = 0;
     virtual INPCSensor& Sensor() const = 0;
 
-    /// What he does from now on, from its beginning.
+    /// What the NPC does from now on, from its beginning.
     virtual void BindBehaviour(NPCBehaviour behaviour) = 0;
     virtual void RestartBehaviour() = 0;
     virtual void Warp(Vec3 position) = 0;
     /// Appears when it is loaded.
     virtual void SetVisual(const AssetReference& look) = 0;
 
-    // The way that he walks; his behaviour sets these as he goes.
+    // The way that the NPC walks; the behaviour sets these on the way.
     Ref<NPCPath> Path;
     Ref<NPCWaypoint> RecentWaypoint;
 };
 
-/// His eyes, ears and skin. What he notices comes as signals.
+/// An NPC's eyes, ears and skin. What is noticed comes as signals.
 class INPCSensor
 {
 public:
@@ -74,7 +74,7 @@ public:
     virtual void SetAnimationState(NPCAnimationState state) = 0;
     virtual void FinishAnimationState() = 0;
     virtual void ClearAnimationState() = 0;
-    /// Moves him there smoothly.
+    /// Moves the NPC there smoothly.
     virtual void AnchorTo(const Object& anchor, float seconds) = 0;
 };
 

@@ -27,7 +27,7 @@ public:
     virtual bool HasReachedDestination() const = 0; // true for somebody who stands around
     virtual Vec3 Destination() const = 0;
 
-    // Disabled he stands still, and goes on afterwards.
+    // Disabled, the NPC stands still, and goes on afterwards.
     virtual void Enable() = 0;
     virtual void Disable() = 0;
 };

@@ -28,7 +28,7 @@ public:
     virtual void LookAway() = 0;
 
     // For the policemen who go back to it.
-    /// Where this one gets in.
+    /// Where this policeman gets in.
     virtual Object& GetPolicemanAnchor(const NPC& policeman) = 0;
     /// When all are ready, it goes.
     virtual void MarkReadyToLeave(const NPC& policeman, bool isReady) = 0;

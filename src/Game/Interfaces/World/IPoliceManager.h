@@ -49,7 +49,7 @@ public:
     virtual void RetreatPoliceCar() = 0;
     /// It has left the scene.
     virtual void PoliceDrivenOut() = 0;
-    /// The one around the position, else the nearest; none in a city without any.
+    /// The area around the position, else the nearest; none in a city without any.
     virtual PolicePatrolArea* GetPatrolArea(Vec3 position) const = 0;
 };
 

@@ -4,6 +4,7 @@
 #include "Backend/Config/ConfigKeys.h"
 #include "Backend/Config/IConfigProvider.h"
 #include "Data/Items/Item.h"
+#include "Data/Items/ItemSpawnInfo.h"
 #include "Data/Missions/MissionObjective.h"
 #include "Data/Player/Player.h"
 #include "Data/Savegame/ISavegameManager.h"
@@ -46,7 +47,8 @@ void PawnShopManager::CheckDailyReset(DateTime now)
 
 bool PawnShopManager::IsForSale(const Item& item) const
 {
-    return item.count.get() > 0 && IsLoot(item.type.get()) &&
+    const ModelPtr<ItemSpawnInfo> origin = item.SpawnpointInfo.Model();
+    return item.count.get() > 0 && IsLoot(item.type.get()) && !(origin && origin->missionActivable) &&
            !(_missionManager && _missionManager->GetAssociatedMissionObjective(item));
 }
 

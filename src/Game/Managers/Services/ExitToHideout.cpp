@@ -16,7 +16,6 @@
 #include "Game/Interfaces/World/ICarController.h"
 #include "Game/Interfaces/World/ICarManager.h"
 #include "Game/Interfaces/World/IMinimapManager.h"
-#include "Game/Map/InSight.h"
 #include "engine/core/frame.h"
 #include "engine/core/runtime.h"
 #include "engine/physics/collider.h"
@@ -25,14 +24,7 @@ namespace nightlatch {
 
 namespace {
 
-constexpr float lookAgain = 0.5f, lettingGo = 0.5f; // seconds
-constexpr float kerb = 4;                           // metres from the middle of the road
-
-bool IsRoadInSight(const Object& place)
-{
-    const Vec3 middle = place.position(), across = place.rotation() * Vec3::right * kerb;
-    return IsInSight(middle) || IsInSight(middle + across) || IsInSight(middle - across);
-}
+constexpr float lettingGo = 0.5f; // seconds
 
 } // namespace
 
@@ -65,7 +57,7 @@ void ExitToHideout::onStarted()
         });
     Global().PoliceState.observe(*this, [this](PoliceState state) {
         if (Global().AIDifficulty.get() == AIDifficulty::Hard)
-            SetWanted(state == PoliceState::Searching);
+            SetBlocked(state == PoliceState::Searching);
     });
 }
 
@@ -74,24 +66,13 @@ bool ExitToHideout::IsBlocked() const
     return roadblock && roadblock->isActive();
 }
 
-void ExitToHideout::SetWanted(bool isWanted)
+void ExitToHideout::SetBlocked(bool isBlocked)
 {
-    if (std::exchange(_isWanted, isWanted) == isWanted)
+    if (!roadblock || roadblock->isActive() == isBlocked)
         return;
-    _roadblockOnItsWay.clear();
-    MoveRoadblock();
-}
-
-/// It doesn't come out of nothing before his eyes, but it goes at once: whoever waits for that is looking at it.
-void ExitToHideout::MoveRoadblock()
-{
-    if (!roadblock || roadblock->isActive() == _isWanted)
-        return;
-    if (_isWanted && IsRoadInSight(*roadblock))
-        return the<Frame>().after(lookAgain, _roadblockOnItsWay, [this] { MoveRoadblock(); });
-    roadblock->setActive(_isWanted);
+    roadblock->setActive(isBlocked);
     if (_blip)
-        _blip->enabled = !IsBlocked();
+        _blip->enabled = !isBlocked;
     CheckAgain(); // whoever stands there is caught, or may pass
 }
 

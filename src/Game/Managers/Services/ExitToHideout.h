@@ -21,7 +21,7 @@ class SignalBus;
 class ExitToHideout final : public ArchitectureBehaviour
 {
 public:
-    /// By the police, who catch him there. Their cars don't come while he looks that way.
+    /// By the police, who catch the player there.
     bool IsBlocked() const;
 
     void describe(Description& d);
@@ -35,8 +35,7 @@ private:
     void GoHome(const Collider& who);
     void CheckAgain();
     bool IsPlayer(const Collider& other) const;
-    void SetWanted(bool isWanted);
-    void MoveRoadblock();
+    void SetBlocked(bool isBlocked);
 
     Inject<SignalBus> signalBus;
     Inject<ILocationManager> sceneDatabase;
@@ -48,9 +47,7 @@ private:
     InjectOptional<IStolenMoneyManager> stolenMoneyManager;
     InjectOptional<IDestroyedItemsManager> destroyedItemsManager;
 
-    Ref<Object> roadblock;  // or none
-    bool _isWanted = false; // by those who search for him now
-    Subscriptions _roadblockOnItsWay{*this};
+    Ref<Object> roadblock; // or none
     Ref<IIconBlip> _blip;
     std::vector<Ref<Collider>> _there; // some may be let go later, or be his car only then
 };

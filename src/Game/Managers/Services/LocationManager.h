@@ -17,7 +17,7 @@ class AssetReference;
 class IAnalytics;
 class SceneConfiguration;
 
-/// All ways from one scene to another lead through here.
+/// The ways from one scene to another. Only the pause window and the first nights go without it.
 class LocationManager final : public Owner, public ILocationManager
 {
 public:

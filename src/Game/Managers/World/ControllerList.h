@@ -27,7 +27,7 @@ protected:
                 found.push_back(controller.get());
         return found;
     }
-    /// The first one, or none.
+    /// The first controller that fits, or none.
     template <class Fits>
     TController* Find(Fits fits) const
     {

@@ -45,7 +45,7 @@ private:
     Tween _tween;
 };
 
-/// One of them. It appears once the tool is in the backpack. Its key takes the tool without unfolding the others.
+/// A tool at hand. It appears once the tool is in the backpack. Its key takes the tool without unfolding the others.
 class HUDQuickSlot final : public ArchitectureBehaviour
 {
 public:

@@ -129,6 +129,8 @@ void NPCBlipHandler::Follow(const ModelPtr<NPC>& npc)
     const bool isPoliceman = npc->type.get() == NPCType::Policeman;
     _blip->scale = isPoliceman ? 1.2f : 1;
     npc->alertnessLevel.observe(_disposables, [this, isPoliceman](NPCAlertnessLevel level) {
+        if (!_blip)
+            return;
         constexpr BlipConeColor colors[] = {BlipConeColor::White, BlipConeColor::Blue, BlipConeColor::Yellow,
                                             BlipConeColor::Red};
         _blip->color = isPoliceman ? BlipConeColor::Blue : colors[int(level)];

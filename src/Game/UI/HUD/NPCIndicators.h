@@ -42,7 +42,7 @@ private:
     Sprite heardSprite; // in place of the question when it was a noise
 
     Ref<SpriteRenderer> _spriteRenderer; // beside this
-    Subscriptions _disposables{*this};   // to whoever he is now
+    Subscriptions _disposables{*this};   // to the NPC that is bound
     Subscriptions _animations{*this};
 };
 
@@ -69,7 +69,7 @@ private:
 
     Ref<INPCController> controller; // beside this
     Ref<IConeBlip> _blip;
-    Subscriptions _disposables{*this}; // to whoever he is now
+    Subscriptions _disposables{*this}; // to the NPC that is bound
 };
 
 } // namespace nightlatch

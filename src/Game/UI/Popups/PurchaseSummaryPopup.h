@@ -32,7 +32,7 @@ public:
     void describe(Description& d);
 
 protected:
-    /// Throws GameException 10 for one without a price.
+    /// Throws GameException 10 for goods without a price.
     void ModelBound(const ModelPtr<ShopItemTemplate>& goods) override;
 
 private:

@@ -48,18 +48,17 @@ void TutorialOpener::Show()
 
 bool TutorialOpener::WasTutorialSeen() const
 {
-    return savegameManager->Player()->seenTutorials.contains(key);
+    return savegameManager->Player()->WasTutorialSeen(key);
 }
 
 void TutorialOpener::SetTutorialSeen()
 {
-    if (!WasTutorialSeen())
-        savegameManager->Player()->seenTutorials.add(key);
+    savegameManager->Player()->SetTutorialSeen(key);
 }
 
 void TutorialOpener::ClearTutorialSeen()
 {
-    savegameManager->Player()->seenTutorials.remove(key);
+    savegameManager->Player()->ClearTutorialSeen(key);
 }
 
 } // namespace nightlatch

@@ -23,7 +23,7 @@ class TutorialPopup final : public Component, public ITutorialPopup, public Drag
 public:
     Property<std::string> Title, Description;
 
-    /// Throws std::logic_error when it has one.
+    /// Throws std::logic_error when it has a tutorial already.
     void SetTutorial(const TutorialConfiguration::Tutorial& tutorial) override;
     /// Within what there is.
     void SetIndex(int index);

@@ -81,7 +81,7 @@ private:
     bool _isCryingKid = false;
 };
 
-/// Whether somebody else of his house has a burglar before him.
+/// Whether another resident of the house faces a burglar.
 class CheckAlarmedFamily final : public NPCCondition
 {
 protected:

@@ -17,7 +17,7 @@ public:
     explicit NPCNode(const Tolvex::Context* const& context) : _context(context) {}
     /// Throws std::logic_error when nobody has this tree.
     NPCController& Controller() const;
-    /// Throws std::logic_error before he is somebody.
+    /// Throws std::logic_error before the controller is bound to an NPC.
     nightlatch::NPC& NPC() const;
 
 private:

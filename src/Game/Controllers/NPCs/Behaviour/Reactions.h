@@ -25,7 +25,7 @@ protected:
 
 // ------------------------------------------------------------------------------------------- police and neighbours
 
-/// To his house; to himself when he has none.
+/// To the caller's house, or to the caller when there is none.
 struct CallPolice final : NPCDeed
 {
 protected:
@@ -74,7 +74,7 @@ protected:
     void OnStart() override;
 };
 
-/// Turns to him.
+/// Turns to the player.
 struct FacePlayer final : NPCDeed
 {
 protected:
@@ -84,7 +84,7 @@ private:
     InjectOptional<IPlayerController> playerController;
 };
 
-/// Sits in the car and waits for the others, until he is called off.
+/// Sits in the car and waits for the other policemen, until called off.
 struct PolicemanBackToCar final : PoliceDeed
 {
 protected:
@@ -106,7 +106,7 @@ private:
     Inject<IToastsManager> toastsManager;
 };
 
-// ---------------------------------------------------------------------------------------------------------- himself
+// ------------------------------------------------------------------------------------------------- the NPC itself
 
 class SetAnimationState final : public NPCDeed
 {
@@ -120,7 +120,7 @@ private:
     NPCAnimationState animation = NPCAnimationState::None;
 };
 
-/// On his way into the house or out of it.
+/// The resident is on the way into the house or out of it.
 class SetHouseTransitioning final : public NPCDeed
 {
 public:
@@ -157,7 +157,7 @@ private:
     Tolvex::NodePropertyOf<bool> enabled = true;
 };
 
-/// He is away, and his behaviour rests until he comes back. Fails while the player sees him.
+/// The resident is away, and the behaviour rests until the return. Fails while the player sees it.
 struct SetNPCLeftHouse final : NPCDeed
 {
 protected:
@@ -191,7 +191,7 @@ private:
 
 // ----------------------------------------------------------------------------------------------------------- noises
 
-/// Succeeds when he has heard something that should not be.
+/// Succeeds when the NPC has heard something that should not be.
 class SuspiciousNoiseInterrupter final : public Tolvex::SignalInterrupterNode<NPCHearSuspiciousNoiseSignal>,
                                          public NPCNode
 {

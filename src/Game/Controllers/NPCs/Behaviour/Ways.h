@@ -28,7 +28,7 @@ protected:
     InjectOptional<IHouseManager> houseManager;
 };
 
-/// Chooses the way that he walks from now on. Fails when he has none.
+/// Chooses the way that the resident walks from now on. Fails when there is none.
 class AssignPath final : public HouseNode
 {
 public:
@@ -44,7 +44,7 @@ private:
     Ref<NPCPath> _assignedPath;
 };
 
-/// Chooses the waypoint that he goes to next. Fails when there is none.
+/// Chooses the waypoint that the resident goes to next. Fails when there is none.
 class AssignWaypoint final : public HouseNode
 {
 public:
@@ -74,10 +74,10 @@ private:
     InjectOptional<IPlayerController> playerController;
     InjectOptional<INPCManager> npcManager;
     Ref<NPCWaypoint> _assignedWaypoint;
-    std::vector<Ref<NPCWaypoint>> _searchedHistory; // where he looked lately
+    std::vector<Ref<NPCWaypoint>> _searchedHistory; // where the resident looked lately
 };
 
-/// Goes there, and succeeds when he has arrived. What moves is followed.
+/// Goes there, and succeeds on arrival. What moves is followed.
 class MoveToDestination final : public NPCActionNode
 {
 public:
@@ -120,7 +120,7 @@ private:
     InjectOptional<IPlayerController> playerController;
 };
 
-/// Does what people do at the waypoint where he is, unless somebody else is at it.
+/// Does what people do at the waypoint that was reached, unless somebody else is at it.
 class ProcessWaypoint final : public NPCActionNode
 {
 protected:
@@ -130,11 +130,11 @@ protected:
     void OnStop() override;
 
 private:
-    bool IsOccupied() const; // by him
+    bool IsOccupied() const; // by this NPC
     Ref<NPCWaypointExtension> _extension;
 };
 
-/// Until his house is furnished, and he can find his way through it.
+/// Until the house is furnished, and the resident can find a way through it.
 class AwaitHome final : public HouseNode
 {
 protected:
@@ -142,7 +142,7 @@ protected:
     State OnUpdate() override;
 };
 
-/// Goes to bed and sleeps, until he is called away. Fails when the house has no free one.
+/// Goes to bed and sleeps, until called away. Fails when the house has no free bed.
 class Sleep final : public HouseNode
 {
 public:
@@ -160,8 +160,8 @@ private:
 
     std::string bed = "Bed"; // the name of the furniture
     float raised = 0;        // metres, for whoever is small
-    Ref<Object> _place;      // in it; it is his for as long as it is there
-    Vec3 _bedside;           // where he got in
+    Ref<Object> _place;      // in the bed; taken for as long as it is there
+    Vec3 _bedside;           // where the sleeper got in
     bool _isLying = false;
 };
 

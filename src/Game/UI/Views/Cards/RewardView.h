@@ -13,7 +13,7 @@ class RewardView final : public View<RewardTemplate>
 public:
     using View::Bind;
     void Bind(Reward& reward);
-    /// The player's one if it was bound, else the authored one.
+    /// The player's reward if it was bound, else the authored one.
     const ModelPtr<Reward>& RewardModel() const { return _rewardModel; }
 
     void describe(Description& d);

@@ -31,7 +31,7 @@ public:
     void GoToHideout();
     void GoToCity(); // to the first nights' street while the player still learns
 
-    // The tutorial points at one.
+    // The tutorial points at a place.
     void EnableCityHighlight();
     void EnableHideoutHighlight();
     void EnablePawnShopHighlight();

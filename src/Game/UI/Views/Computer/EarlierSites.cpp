@@ -7,6 +7,7 @@
 #include "Data/Signals/ItemSignals.h"
 #include "Game/UI/Utility/HighlightButton.h"
 #include "Game/UI/Views/Shop/ShopItemView.h"
+#include "XGUI/XButton.h"
 #include "engine/ui/text.h"
 
 namespace nightlatch {
@@ -70,6 +71,51 @@ void EarlierSiteRow::describe(Description& d)
 void EarlierSiteRow::Highlight(bool isOn)
 {
     button->Highlight(isOn);
+}
+
+void GenericView::describe(Description& d)
+{
+    View::describe(d);
+    d.computed<&GenericView::CurrentState>();
+    d.operation<&GenericView::Select>();
+}
+
+void GenericView::Select()
+{
+    if (OnButtonPressed)
+        OnButtonPressed();
+}
+
+void GenericsListView::describe(Description& d)
+{
+    View::describe(d);
+    d.authored(NAMED(genericViewPool, claimRewardsButton));
+    d.computed<&GenericsListView::ProgressText>();
+    d.operation<&GenericsListView::ClaimRewards>();
+}
+
+void GenericsListView::onStarted()
+{
+    if (const auto all = DB::Dynamic().GetModels<Generic>(); !all.empty())
+        Bind(all.front());
+    View::onStarted();
+}
+
+void GenericsListView::Refresh()
+{
+    genericViewPool->Show(*this, DB::Dynamic().GetModels<Generic>(), [this](GenericView& row) {
+        row.OnButtonPressed = [this, mission = row.Model()] { Bind(mission); };
+    });
+}
+
+void GenericsListView::ClaimRewards()
+{
+    claimRewardsButton->setInteractable(false);
+}
+
+std::string GenericsListView::ProgressText() const
+{
+    return Model() ? std::to_string(Model()->Count.get()) + "/" + std::to_string(Model()->CountRequirement.get()) : "";
 }
 
 } // namespace nightlatch

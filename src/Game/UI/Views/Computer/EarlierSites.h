@@ -1,21 +1,22 @@
 #pragma once
 
-#include "Architecture/States/ArchitectureBehaviour.h"
-#include "Database/ModelPtr.h"
+#include "Binder/ViewPool.h"
+#include "Data/LiveOps/Generic.h"
 #include "engine/core/inject.h"
 
 namespace engine {
 class Text;
 }
 
-/// Market and tool shop as they were before: plain lists with the player's cash. Their rows sell and buy as those of
-/// today do, for the same money.
+/// Market, tool shop and missions of the day as they were before: plain lists, the first two with the player's cash.
+/// Their rows sell and buy as those of today do, for the same money.
 namespace nightlatch {
 
 class HighlightButton;
 class ISavegameManager;
 class Item;
 class ShopItemViewPool;
+class XButton;
 struct SoldItemSignal;
 
 class RuzuvOda final : public ArchitectureBehaviour
@@ -69,6 +70,38 @@ class RuzuvOdaItem final : public EarlierSiteRow
 };
 class Tools4RoviksItem final : public EarlierSiteRow
 {
+};
+
+/// A mission of the day.
+class GenericView final : public View<Generic>
+{
+public:
+    std::function<void()> OnButtonPressed;
+    void Select();
+    Property<CounterState> CurrentState() const { return Model() ? Model()->State : Property<CounterState>(); }
+    void describe(Description& d);
+};
+
+class GenericViewPool final : public ViewPool<GenericView, Generic>
+{
+};
+
+/// All of them, with the progress of the one that was chosen.
+class GenericsListView final : public View<Generic>
+{
+public:
+    void Refresh();
+    void ClaimRewards();
+    std::string ProgressText() const;
+    void describe(Description& d);
+
+protected:
+    void onStarted() override;
+    void OnEnableStarted() override { Refresh(); }
+
+private:
+    Ref<GenericViewPool> genericViewPool;
+    Ref<XButton> claimRewardsButton;
 };
 
 } // namespace nightlatch

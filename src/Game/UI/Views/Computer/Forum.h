@@ -41,7 +41,7 @@ private:
 class IntelDistrictButtonViewPool final : public ViewPool<IntelDistrictButtonView, City>
 {
 public:
-    /// The first one is chosen.
+    /// The first district is chosen.
     void AddDistrict(const ModelPtr<City>& city);
     Property<ModelPtr<City>> SelectedDistrict;
     void describe(Description& d);

@@ -35,7 +35,7 @@ private:
 class MissionTagViewPool final : public ViewPool<MissionTagView, MissionTag>
 {
 public:
-    /// The first one is chosen.
+    /// The first tag is chosen.
     void AddTag(const ModelPtr<MissionTag>& tag);
     /// In their order.
     void ShowTagsOf(const MissionNew& mission);

@@ -3,7 +3,6 @@
 #include "Data/Shops/Shop.h"
 #include "Data/Variables/Saved.h"
 #include "Game/UI/Views/Shop/ShopItemView.h"
-#include "XGUI/XButton.h"
 
 namespace nightlatch {
 
@@ -53,53 +52,6 @@ void Tools4RoviksView::FillRow(int used)
 {
     for (; used < rowSize; ++used)
         viewPool->Rent(*this, nullptr, [](ShopItemView& cell) { cell.SetVisible(false); });
-}
-
-// ---------------------------------------------------------------------------------------- the earlier list of missions
-
-void GenericView::describe(Description& d)
-{
-    View::describe(d);
-    d.computed<&GenericView::CurrentState>();
-    d.operation<&GenericView::Select>();
-}
-
-void GenericView::Select()
-{
-    if (OnButtonPressed)
-        OnButtonPressed();
-}
-
-void GenericsListView::describe(Description& d)
-{
-    View::describe(d);
-    d.authored(NAMED(genericViewPool, claimRewardsButton));
-    d.computed<&GenericsListView::ProgressText>();
-    d.operation<&GenericsListView::ClaimRewards>();
-}
-
-void GenericsListView::onStarted()
-{
-    if (const auto all = DB::Dynamic().GetModels<Generic>(); !all.empty())
-        Bind(all.front());
-    View::onStarted();
-}
-
-void GenericsListView::Refresh()
-{
-    genericViewPool->Show(*this, DB::Dynamic().GetModels<Generic>(), [this](GenericView& row) {
-        row.OnButtonPressed = [this, mission = row.Model()] { Bind(mission); };
-    });
-}
-
-void GenericsListView::ClaimRewards()
-{
-    claimRewardsButton->setInteractable(false);
-}
-
-std::string GenericsListView::ProgressText() const
-{
-    return Model() ? std::to_string(Model()->Count.get()) + "/" + std::to_string(Model()->CountRequirement.get()) : "";
 }
 
 } // namespace nightlatch

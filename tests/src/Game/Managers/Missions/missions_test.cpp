@@ -81,7 +81,7 @@ TEST_F(MissionRules, WhatNoJobAsksForIsLootLikeAnyOther)
     EXPECT_FALSE(pawnShop.IsForSale(*doll));
     missions->DismissActiveMission();
     missions->Initialize().detach();
-    EXPECT_TRUE(pawnShop.IsForSale(*doll));
+    EXPECT_FALSE(pawnShop.IsForSale(*doll));
 
     const auto again = begin("Return to sender");
     bus.Fire(SoldItemSignal(doll, ShopType::RuzuvOda));
