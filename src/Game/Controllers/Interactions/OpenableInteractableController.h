@@ -40,7 +40,7 @@ public:
     ModelPtr<Openable> Model() const { return _propertyModel.get(); }
     const ReadOnlyProperty<ModelPtr<Openable>>& PropertyModel() const override { return _propertyModel; }
     void Rebind(Openable& openable, bool instantiate) override;
-    /// The authored one: another one while the intel that changes it is active. None if there is none.
+    /// The authored openable, or another while the tip that changes it is active; or none.
     ModelPtr<Openable> ModelPrototype() const;
     ModelPtr<SkillTemplate> OpeningSkill() const; // or none
 

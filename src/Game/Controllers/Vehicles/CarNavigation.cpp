@@ -12,9 +12,10 @@ namespace nightlatch {
 
 namespace {
 
-constexpr float Nose = 2.2f;  // metres
-constexpr float Width = 1.4f; // of the road that it looks at: parked cars are close
-constexpr float Part = 0.25f; // of its body: each is round
+constexpr float Nose = 2.2f;    // metres
+constexpr float Width = 1.4f;   // of the road that it looks at: parked cars are close
+constexpr float Part = 0.25f;   // of its body: each is round
+constexpr float Beside = 0.15f; // of a part: what is so near is left behind
 constexpr Vec3 Parts[] = {{-0.55f, 0, 1.8f}, {0, 0, 1.8f},       {0.55f, 0, 1.8f}, {-0.55f, 0, 0.9f},
                           {0.55f, 0, 0.9f},  {-0.55f, 0, 0},     {0.55f, 0, 0},    {-0.55f, 0, -0.9f},
                           {0.55f, 0, -0.9f}, {-0.55f, 0, -1.8f}, {0, 0, -1.8f},    {0.55f, 0, -1.8f}};
@@ -154,7 +155,7 @@ bool CarNavigation::HasRoom(float way, float bend) const
             const Quat half = Quat::euler({0, toDegrees(bend * std::abs(far)) / 2, 0});
             const Vec3 there = here + half * ahead * far + half * half * heading * part;
             if (!IsFree(there, Part, InTheWay) && (part.z * way > 0 || !IsFree(there, Part, OnFoot) ||
-                                                   IsFree(here + heading * part, Part + 0.15f, InTheWay)))
+                                                   IsFree(here + heading * part, Part + Beside, InTheWay)))
                 return false;
         }
         return true;

@@ -25,7 +25,7 @@ public:
 
     /// Seconds since something has been in its way; 0 on a free road.
     float BlockedTime() const { return _blockedTime; }
-    /// It does not stop for this one.
+    /// The car does not stop for this thing.
     Ref<Object> Rammed;
 
     void describe(Description& d);

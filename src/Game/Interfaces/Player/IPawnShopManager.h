@@ -17,7 +17,7 @@ public:
     virtual const ReadOnlyProperty<int>& CashLeft() const = 0;
     virtual const ReadOnlyProperty<TimeSpan>& TimeToRefresh() const = 0;
     virtual void TakeCashFromBucket(int amount) = 0; // not below 0
-    /// Loot is, unless it comes from a mission's place or a mission wants it.
+    /// Loot is, unless a mission wants it, or its place still belongs to one.
     virtual bool IsForSale(const Item& item) const = 0;
     virtual bool HasItemsForSell() const = 0;
 };

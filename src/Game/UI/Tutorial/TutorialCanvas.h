@@ -26,7 +26,7 @@ public:
     void SetTip(const std::string& text);
     void EndTip(const std::string& text); // unless another one stands there by now
     void SetTarget(const std::string&) {}
-    /// While one is open, only its text is replaced.
+    /// While a message is open, only its text is replaced.
     void ShowDialog(const std::string& text, bool changeTimeScale);
     void OnClickDimm();
 

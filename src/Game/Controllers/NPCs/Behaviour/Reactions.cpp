@@ -92,7 +92,7 @@ void PedestrianRunOverToast::OnStart()
         LocalizedThing(areComing ? "Toasts.run_over_pedestrian_short" : "Toasts.run_over_pedestrian"));
 }
 
-// ---------------------------------------------------------------------------------------------------------- himself
+// ------------------------------------------------------------------------------------------------- the NPC itself
 
 void SetAnimationState::describe(Description& d)
 {

@@ -157,7 +157,7 @@ private:
     Tolvex::NodePropertyOf<bool> enabled = true;
 };
 
-/// The resident is away, and the behaviour rests until the return. Fails while the player sees it.
+/// The resident is away, and the behaviour rests until the return. Fails while the player looks on.
 struct SetNPCLeftHouse final : NPCDeed
 {
 protected:

@@ -44,7 +44,7 @@ private:
     Ref<NPCPath> _assignedPath;
 };
 
-/// Chooses the waypoint that the resident goes to next. Fails when there is none.
+/// Chooses the waypoint that the NPC goes to next. Fails when there is none.
 class AssignWaypoint final : public HouseNode
 {
 public:
@@ -74,7 +74,7 @@ private:
     InjectOptional<IPlayerController> playerController;
     InjectOptional<INPCManager> npcManager;
     Ref<NPCWaypoint> _assignedWaypoint;
-    std::vector<Ref<NPCWaypoint>> _searchedHistory; // where the resident looked lately
+    std::vector<Ref<NPCWaypoint>> _searchedHistory; // where the NPC looked lately
 };
 
 /// Goes there, and succeeds on arrival. What moves is followed.

@@ -8,8 +8,8 @@ namespace engine {
 class Text;
 }
 
-/// Market, tool shop and missions of the day as they were before: plain lists, the first two with the player's cash.
-/// Their rows sell and buy as those of today do, for the same money.
+/// Market, tool shop and missions of the day as they were before: plain lists. Those of the shops show the player's
+/// cash, and sell and buy as today's do, for the same money.
 namespace nightlatch {
 
 class HighlightButton;

@@ -49,7 +49,7 @@ private:
     Ref<BackpackItemViewNewPool> viewPool;
 };
 
-/// The earlier one: only the loot.
+/// The earlier backpack: only the loot.
 class BackpackView final : public BackpackViewBase
 {
 public:

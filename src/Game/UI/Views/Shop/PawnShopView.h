@@ -19,7 +19,7 @@ class PawnShopView final : public XFrameBehaviour
 {
 public:
     void Refresh();
-    /// The player has one less of them.
+    /// The player has one less of this item.
     void OnSold(const Item& item);
     std::vector<Ref<ShopItemView>> shopItems() const; // what he can sell
     void describe(Description& d);

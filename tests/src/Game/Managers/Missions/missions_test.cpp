@@ -66,7 +66,7 @@ TEST_F(MissionRules, WhatIsStolenForAJobIsNotForSaleUnlessThatIsTheJob)
     }
 }
 
-TEST_F(MissionRules, WhatNoJobAsksForIsLootLikeAnyOther)
+TEST_F(MissionRules, WhatNoJobAsksForIsLootLikeAnyOtherUnlessItIsToBeSoldForOne)
 {
     const auto earlier = itemOf("Only books"), doll = itemOf("Mission doll");
     steal(earlier);
